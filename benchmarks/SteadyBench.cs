@@ -64,7 +64,7 @@ sealed class SteadyBench : IBench // a steady frame is one of nine seconds in te
             {
                 Have(Tough); // whoever falls leaves things behind, and another one comes: that is no steady frame
                 Look("stands", () => game.Run(Seconds));
-                Look("walks", () => Play("server goto 0 0", "stick 120 5", "stick 300 5", "stick 30 5", "stick 210 5"));
+                Look("walks", () => Play("server goto 0 -14", "stick 120 5", "stick 300 5", "stick 30 5", "stick 210 5"));
                 Play("server level 12", "wait panel GetTitlePanel 30", "wait gone GetTitlePanel 60"); // or it comes in a pause of the fight, once for good
                 Play("server spawn 600002 3");
                 Have(Tough);

@@ -18,7 +18,7 @@ public enum ServerWays
     Early = 2,
     /// <summary>Each change of a property is told twice.</summary>
     Twice = 4,
-    /// <summary>Of a record in which a cell has changed all rows go, and come again.</summary>
+    /// <summary>Each second all tables are emptied, and filled again some frames later. One in which a cell has changed is written anew at once.</summary>
     Anew = 8,
 }
 

@@ -86,6 +86,7 @@ sealed class Session
             _link.Send(message);
     }
 
+    public void Rest(double seconds) => _link.Rest(seconds);
     public void SendBatch(IReadOnlyList<ServerMessage> messages) => _link.SendBatch(messages);
     public void SendCustom(CallbackDefine command, Args arguments) => _link.SendCustom((int)command, arguments);
 

@@ -88,6 +88,17 @@ public class SceneHandsTests
     }
 
     [Test]
+    public void WhoeverUndoesAStrokeBeforeItsEndHasTheGroundBack()
+    {
+        var scene = Open();
+        var tools = new GroundTools(scene);
+        tools.TakeRoundBrush(40);
+        tools.Paint(Top, 1);
+        tools.Undo();
+        Assert.That(HeightOf(scene), Is.EqualTo(6).Within(.11f));
+    }
+
+    [Test]
     public void WhatHandsChangedOutlivesAFreshBuild()
     {
         var scene = Open();

@@ -219,7 +219,7 @@ sealed class Fighter(Newcomer who, GameHost game, Scenario play, TextWriter outp
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
             NoteHealth(beast);
-            if (UIManager.IsMainPanelCovered) // a press met somebody else, who talks now: no key reaches the foe
+            if (UIManager.IsMainPanelCovered || IsOpen(nameof(ChatPanel))) // a press met something else: no key reaches the foe
             {
                 who.Try("key Escape");
                 game.Run(.3f);
@@ -334,7 +334,7 @@ sealed class Fighter(Newcomer who, GameHost game, Scenario play, TextWriter outp
                 if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && Array.TrueForAll(marks, npc => !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth) && !IsAtDoor(player, place))
                 {
                     var end = player.Place + (place - player.Place) * ((way + .6f) / way);
-                    if (IsFree(player, place))
+                    if (IsFree(player, end)) // nobody stands right before a wall
                         return end;
                     other ??= end;
                 }

@@ -46,6 +46,20 @@ public partial class GameTests // battles of players
     }
 
     [Test]
+    public void WhoeverDoesNotGoToHisMatchGetsNoOther()
+    {
+        const int match = 904;
+        var (ann, ben) = (Fighter("Ann", 40), Fighter("Ben", 40));
+        for (var times = 2; times > 0; times--)
+        {
+            foreach (var client in new[] { ann, ben })
+                client.Send(CustomHeader.CLIENT_CUSTOMMSG_CROSS_BATTLE_PVP, (int)C2S_PVP_SubMsg.C2S_PVP_SUBMSG_REQUEST_APPLY, match);
+            Run(1);
+        }
+        Assert.That(_server.World.RunsFor(Body(ann)).Count(), Is.EqualTo(1));
+    }
+
+    [Test]
     public void WhoeverFallsGoesOnWaitingAndWhoeverIsKeptHearsThatItIsOver()
     {
         const int withoutYou = 150022;

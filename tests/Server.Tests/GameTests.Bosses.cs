@@ -75,24 +75,45 @@ public partial class GameTests // bosses whose fight takes a turn
         var howler = Npc.Add(ann.Room!, GreyHowler, new(0, -18.5f));
         ann.Strike(howler, "11001", 1, rate: .01f);
 
+        const float atHisFeet = 1.5f, outOfHisLeap = 5;
         Assert.That(Lost(), Is.EqualTo(.3f).Within(.02f));
         Assert.That(Lost(), Is.EqualTo(.54f).Within(.02f));
-        Assert.That(Lost(stepsOut: true), Is.LessThan(.02f));
+        Assert.That(Lost(stepsTo: atHisFeet), Is.LessThan(.02f), "he howls again");
+        Assert.That(Lost(stepsTo: outOfHisLeap), Is.LessThan(.02f));
         Assert.That(howler.HasBuff("winded"), Is.True);
         Assert.That(Lost(), Is.EqualTo(.3f).Within(.02f));
 
-        float Lost(bool stepsOut = false)
+        float Lost(float stepsTo = 0)
         {
             for (var i = 0; i < 200 && !howler.Threatens(ann.Place); i++)
                 Run(.1f);
             Assert.That(howler.Threatens(ann.Place), Is.True);
             ann.Object.Set("HP", ann.MaxHP);
-            if (stepsOut)
-                ann.Put(howler.Place - new Vector2(0, 5));
+            if (stepsTo > 0)
+                ann.Put(howler.Place - new Vector2(0, stepsTo));
             while (howler.IsThreatening)
                 Run(.1f);
             return 1 - (float)ann.HP / ann.MaxHP;
         }
+    }
+
+    [Test]
+    public void WhoeverLeadsABossAwayIsToldBeforeItGoesHome()
+    {
+        const int looksBack = 622122, goesHome = 622121;
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        ann.Object.Set("MaxHP", 100_000L);
+        ann.Put(new(-30, -29));
+        var howler = Npc.Add(ann.Room!, GreyHowler, ann.Place);
+        ann.Strike(howler, "11001", 1, rate: .01f);
+        for (var i = 0; i < 200 && (i == 0 || howler.HP < howler.MaxHP); i++)
+        {
+            ann.Object.Set("HP", ann.MaxHP);
+            ann.Put(howler.Place + new Vector2(4, 0));
+            Run(.5f);
+        }
+        Assert.That(Notices(client).Where(static notice => notice is looksBack or goesHome), Is.EqualTo([looksBack, goesHome]));
     }
 
     [Test]
@@ -269,6 +290,55 @@ public partial class GameTests // bosses whose fight takes a turn
         Run(1.1f);
         Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
         Assert.That(ann.Room.Run.Damage.GetValueOrDefault(ann.Profile) - counted, Is.EqualTo(health - pike.HP));
+    }
+
+    [Test]
+    public void GrandfatherPikePaysOnlyAFewTimesADay()
+    {
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        _server.World.Console.Run("level 14", ann);
+        WorldBossShore.Of(_server.World).Let(ann);
+        Run();
+        client.Requester.OnReady();
+        var paid = new HashSet<long>();
+        for (var i = 0; i < 5; i++)
+        {
+            _server.World.Console.Run("pike", ann);
+            Run(1);
+            var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc is { IsBoss: true, IsDead: false });
+            pike.AddBuff("burning", by: ann);
+            Run(1.1f);
+            pike.Die(ann);
+            Run(1);
+            paid.Add(ann.Money(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD));
+        }
+        Assert.That(paid, Has.Count.EqualTo(3));
+    }
+
+    [Test]
+    public void GrandfatherPikeIsAsStrongAsTheStrongestWhoIsThere()
+    {
+        Player Come(string name, int level)
+        {
+            var client = Play(name);
+            var player = Find(name);
+            _server.World.Console.Run($"level {level}", player);
+            WorldBossShore.Of(_server.World).Let(player);
+            Run();
+            client.Requester.OnReady();
+            Run(2);
+            return player;
+        }
+
+        var pike = Come("Ann", 14).Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
+        pike.Object.Set("HP", pike.MaxHP / 2);
+        var (level, most) = (pike.Level, pike.MaxHP);
+        var ben = Come("Ben", 30);
+        Assert.That((level, pike.Level, pike.MaxHP > most * 2, pike.HP * 2 <= pike.MaxHP), Is.EqualTo((14, 30, true, true)));
+        WorldBossShore.Of(_server.World).Leave(ben);
+        Run(1);
+        Assert.That((pike.Level, pike.MaxHP), Is.EqualTo((14, most)));
     }
 
     [Test]

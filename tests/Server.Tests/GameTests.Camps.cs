@@ -65,6 +65,26 @@ public partial class GameTests // what both camps have together
     }
 
     [Test]
+    public void ACampGetsOneGiftADayFromEach()
+    {
+        const int draught = 1;
+        var ann = Play("Ann");
+        Line("Ann", "camp 1");
+        Line("Ann", "give 200002 4");
+        long HonourAfterTwo()
+        {
+            for (var i = 0; i < 2; i++)
+                ann.Send(CustomHeader.CLIENT_CUSTOMSG_NATION, (int)C2S_Nation_SubMsg.C2S_NATION_SUBMSG_CAMP_GIFT_OPEN, draught);
+            Run();
+            return Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_AREAN);
+        }
+        var today = HonourAfterTwo();
+        _server.World.SecondsAhead += 24 * 3600;
+        Run(1);
+        Assert.That((today, HonourAfterTwo()), Is.EqualTo((5, 10)));
+    }
+
+    [Test]
     public void ARoleThatIsNoMoreHoldsNoOffice()
     {
         var (ann, ben) = (Play("Ann"), Play("Ben"));

@@ -72,4 +72,34 @@ public partial class GameTests // those who come to fight players
         Run(12);
         Assert.That(toren.Object.Int("Camp"), Is.Zero);
     }
+
+    [Test]
+    public void TheRingOfThreePaysOnlyAFewTimesADay()
+    {
+        const int enough = 627216;
+        var ann = Fighter("Ann", 20);
+        var fights = 0;
+        while (fights < 9 && Asks(ann, (int)CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, (int)MessageDefine.MultiArenaC2SMsg.C2S_MULTI_ARENA_MSG_ENTRY_SCENE, 1) != enough)
+        {
+            Arrive(ann);
+            Line(ann, "doors");
+            Run(1);
+            Line(ann, "timeup");
+            Run(10);
+            ann.Requester.OnReady();
+            fights++;
+        }
+        Assert.That(fights, Is.EqualTo(5));
+    }
+
+    [Test]
+    public void WhatTheLaddersScoreHasEarnedComesAfterMidnight()
+    {
+        var ann = Fighter("Ann", 20);
+        var book = Arena.Book(Body(ann));
+        (book.Score, book.Taken) = (60, [27201]);
+        Clock.Step(24 * 3600);
+        ann = Play("Ann");
+        Assert.That(Body(ann).Mails.Where(static mail => mail.Title == Player.UntakenLetter).Select(static mail => (mail.Capitals, mail.Items)), Is.EqualTo(new[] { ("CapitalArean:50", "200002:2,200021:2") }));
+    }
 }

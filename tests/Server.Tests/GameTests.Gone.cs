@@ -113,6 +113,18 @@ public partial class GameTests // roles that are no more, and others who are cal
     }
 
     [Test]
+    public void WhoWasRebornCanBeChallenged()
+    {
+        const int reborn = 11;
+        var (ann, ben) = (Fighter("Ann", 20), Fighter("Ben", 20));
+        Body(ben).Object.Set("Job", reborn);
+        _ = new ArenaFight(Body(ann), Body(ben).Profile);
+        Arrive(ann);
+        Run(7);
+        Assert.That(Body(ann).Room!.Players.Select(static player => player.Name), Has.Member("Ben"));
+    }
+
+    [Test]
     public void AFightForAPlaceEndsWithTheRole()
     {
         var (ann, ben) = (Fighter("Ann", 20), Fighter("Ben", 20));

@@ -39,6 +39,50 @@ public partial class GameTests // adventures that end while somebody's line is d
         Assert.That((ann.Scene!.Int("ID"), Copper() - before), Is.EqualTo((Meadow, 3000L)));
     }
 
+    /// <summary>It counts for the day when its player hears of it.</summary>
+    [TestCase(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, 1)]
+    [TestCase(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, 3)]
+    public void NobodyBeginsAnotherBeforeHeHasHeardHowTheLastOneEnded(CustomHeader command, int stages)
+    {
+        Args arguments = command == CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY ? Vault(SingleCoppyType.CopperCoppy) : [(int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Boss, Bramble];
+        var ann = Begin(12, command, arguments);
+        for (; stages > 0; stages--)
+        {
+            Run(1);
+            _server.World.Console.Run("kill 200", Find("Ann"));
+        }
+        ann.Dispose();
+        Run(1);
+        ann = LogIn("Ann");
+        ann.Requester.OnChooseRole("Ann");
+        bool Goes()
+        {
+            Run();
+            ann.Send(command, arguments);
+            Run(1);
+            return ann.Scene!.Int("ID") != Meadow;
+        }
+        var before = Goes();
+        ann.Requester.OnReady();
+        Assert.That((before, Goes()), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void WhoeverGathersAnotherSoulLetsGoOfTheOneBefore()
+    {
+        const int pool = 507;
+        var ann = Begin(60, CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, (int)CS_PoolBOSS_MSG.BS_C2S_ENTER_SCENE, pool);
+        var kind = _server.World.Tables.Get<BeastSoulCollectData>().GetData().First().NpcId.Split(',');
+        var souls = Find("Ann").Room!.Actors.OfType<Npc>().Where(npc => kind.Contains(npc.Kind.ID.ToString())).Take(2).ToArray();
+        foreach (var soul in souls)
+        {
+            Find("Ann").Put(soul.Place);
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, (int)CS_PoolBOSS_MSG.BS_C2S_REQUEST_COLLECT, soul.Id);
+            Run();
+        }
+        Assert.That(souls.Select(static soul => soul.Object.Int("IsCollecting")), Is.EqualTo(new[] { 0, 1 }));
+    }
+
     [Test]
     public void WhoeverRunsAwayWithTheCopperIsCaughtByHandAndNotByBlows()
     {
@@ -76,6 +120,22 @@ public partial class GameTests // adventures that end while somebody's line is d
         var results = ann.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, ..]).ToArray();
         Assert.That(results, Has.Length.EqualTo(1));
         Assert.That(results[0][5], Is.GreaterThan(0L), "what it learned there");
+    }
+
+    [TestCase(1, false)]
+    [TestCase(2, true)]
+    public void ARaidPaysWhoeverHasBeatenEnough(int times, bool isPaid)
+    {
+        var ann = Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);
+        for (var i = 0; i < times; i++)
+        {
+            Line(ann, "kill 80");
+            Run(1);
+        }
+        Line(ann, "late");
+        Run(1);
+        var result = ann.TakeCustoms().Single(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, ..]);
+        Assert.That((result[2] is not 0, Find("Ann").CountOf("226002") > 0), Is.EqualTo((isPaid, isPaid)));
     }
 
     [Test]

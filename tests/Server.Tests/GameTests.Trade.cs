@@ -134,6 +134,25 @@ public partial class GameTests // selling to other players
         Assert.That(Find("Ann").Pets[2], Is.Null);
     }
 
+    /// <summary>Cubs are back at once, and their food is never sold out.</summary>
+    [TestCase(FrostCub)]
+    [TestCase(Lamb)]
+    public void NobodyGetsRichByRaisingCubs(int kind)
+    {
+        const string biscuit = "219152";
+        var ann = Play("Ann");
+        Tell("Ann", "level 10", $"give {biscuit} 99", $"pet {kind}");
+        var (pet, row, tables) = (Find("Ann").Pets[1]!, _server.World.Auction.RowOf(kind.ToString(), 0)!, _server.World.Tables);
+        pet.Set("Gift", 50);
+        var eaten = 0;
+        for (; eaten < 99 && pet.Int("BattleAbility") < row.ConditionVal; eaten++)
+            AskForPet(ann, C2S_Pet_Sub_Msg.C2S_PET_SUBMSG_USE_EXP_ITEM, 1, biscuit, 1);
+        int Price(string item) => tables.Get<ShopGoodData>().Query(good => good.Item == item)!.Price;
+        var silver = TradeRules.Income(ScriptedPlayer.FairPrice(row), 1, .1f);
+        var rate = tables.Get<CapitalExchangeData>().Query(static row => (row.SrcCapital, row.DesCapital) == ("CapitalSilver", "CapitalCopper"))!.ExchangeRate;
+        Assert.That(silver * rate, Is.LessThan(Price(Trout) + eaten * Price(biscuit)));
+    }
+
     [Test]
     public void WhatCantBeOnSaleChangesNothing()
     {

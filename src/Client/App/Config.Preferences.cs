@@ -106,7 +106,10 @@ public static partial class Config // what is kept on this device
 
     static void Save(string key, bool value) => Preferences.SetInt(key, value ? 1 : 0);
 
-    /// <summary>Where the face of each player was seen last, by name.</summary>
+    /// <summary>They are read for each face that shows: a busy server has thousands of players.</summary>
+    const int MostFaces = 100;
+
+    /// <summary>Where the faces of players were seen last, by name. Only the latest players are kept.</summary>
     public static Dictionary<string, string> GetIcon() => JsonUtil.JsonParamsToDictionary(Preferences.GetText("KeyIcon" + Uid, "{}"));
-    public static void SaveIcon(Dictionary<string, string> icons) => Preferences.SetText("KeyIcon" + Uid, JsonUtil.DictionaryToJsonParams(icons!));
+    public static void SaveIcon(Dictionary<string, string> icons) => Preferences.SetText("KeyIcon" + Uid, JsonUtil.DictionaryToJsonParams(icons.TakeLast(MostFaces)!));
 }

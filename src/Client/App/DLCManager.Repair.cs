@@ -39,10 +39,8 @@ public sealed partial class DLCManager // a single bundle that no package holds 
         return File.Exists(file) && (!PhysFS.Exists(bundleName) || File.GetLastWriteTimeUtc(PhysFS.GetRealDir(bundleName)) <= File.GetLastWriteTimeUtc(file)) ? name : null;
     }
 
-    /// <summary>The same on a worker, however long it takes; nothing when it can't be had.</summary>
-    internal static string? ResolveBundle(string bundleName, int roleLevel) => Resolve(bundleName, roleLevel).GetAwaiter().GetResult();
-
-    static Task<string?> Resolve(string bundleName, int roleLevel)
+    /// <summary>The same without waiting, however long it takes; nothing when it can't be had.</summary>
+    internal static Task<string?> Resolve(string bundleName, int roleLevel)
     {
         var name = $"{bundleName}.{Config.packageInfo.versionCode}";
         var target = ResourceConfig.GetLocalABPath(name);

@@ -83,6 +83,7 @@ public sealed partial class FrameDriver : Script
         _listeners.Add<GameEventLoginContinuing>(OnLoginContinuing);
         _listeners.Add<GameEventServerQueueFull>(OnEventServerQueue);
         _listeners.Add<ClientEventNetBroken>(static _ => UIManager.HidePanel(Queue)); // the place in it was that of the line
+        _listeners.Add<SysEventServerEntryScene>(static _ => UIManager.HidePanel(Queue)); // whoever is in waits no longer, even if nobody says so
     }
 
     void StartControls()
@@ -243,8 +244,8 @@ public sealed partial class FrameDriver : Script
     {
         isContinueGame = true;
         Config.isNorLogin = false;
-        MessageHandler.ForgetOrder();
-        MessageHandler.ForgetDraw();
+        MessageHandler.EndWaitForOrder();
+        MessageHandler.EndWaitForDraw();
         SyncPayment();
     }
 

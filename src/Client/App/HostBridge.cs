@@ -113,21 +113,29 @@ public static class HostBridge
     /// <summary>The middle of a picture that the player chooses: "0;" and its file, "1;" without one, or "2;" for a file that is none.</summary>
     static object? ChoosePhoto(int width, int height)
     {
-        const int longestSide = 8192;
         FileDialog.ChooseFile("Pictures", "png;jpg;jpeg;webp;bmp", path =>
+            Send("OnPortraitCallback", path is null ? "1;" : CutPhoto(path, width, height) is { } file ? "0;" + file : "2;"));
+        return null;
+    }
+
+    static string? CutPhoto(string path, int width, int height)
+    {
+        const int longestSide = 8192;
+        try
         {
-            if (path is null || FileUtils.ReadBinary(path) is not { } bytes || Texture.FromFile(bytes, longestSide) is not { } picture)
-            {
-                Send("OnPortraitCallback", path is null ? "1;" : "2;");
-                return;
-            }
+            if (FileUtils.ReadBinary(path) is not { } bytes || Texture.FromFile(bytes, longestSide) is not { } picture)
+                return null;
             picture.CutTo(width, height);
             var file = Path.Combine(AppPaths.Data, "portrait.png");
             FileUtils.WriteBytes(file, picture.ToPng());
             EngineObject.Destroy(picture);
-            Send("OnPortraitCallback", "0;" + file);
-        });
-        return null;
+            return file;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Error($"The photo can't be taken over: {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>No shop takes money here. The player says how the payment ends.</summary>

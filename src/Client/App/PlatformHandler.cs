@@ -51,8 +51,7 @@ public sealed partial class PlatformHandler : IPlatformHandler
     /// <summary>Nobody waits any longer. Whether it was paid is up to the server, which then brings what was bought.</summary>
     public void OnPayResult(string json)
     {
-        TimerManager.Destroy("BuyingTimerCountDown");
-        UIManager.HideUILoadingPanel(isUI: false);
+        MessageHandler.EndWaitForOrder();
         LogHelper.DebugFormat("OnPayResult:{0}", ResultOf(Read(json)));
     }
 

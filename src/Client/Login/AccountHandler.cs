@@ -212,8 +212,8 @@ public sealed class AccountHandler : HandlerBase<LogicLogin>
         20120 => (PropmtTipText.PROPMT_TIP_ERR_ACCOUNT_IN_GAME, true),
         20122 => (PropmtTipText.PROPMT_TIP_ERR_SUPERVISOR_KICK_OUT, true),
         NameTaken => (PropmtTipText.PROPMT_TIP_ERR_ROLE_DUPLICATE, false),
-        21123 => (PropmtTipText.PROPMT_TIP_ERR_LOAD_ROLE_FAILED, false),
-        21124 => (PropmtTipText.PROPMT_TIP_ERR_GET_ROLES_FAILED, false),
+        21123 => (PropmtTipText.PROPMT_TIP_ERR_LOAD_ROLE_FAILED, HasNoScreen),
+        21124 => (PropmtTipText.PROPMT_TIP_ERR_GET_ROLES_FAILED, HasNoScreen),
         CreateRoleFailed => (PropmtTipText.PROPMT_TIP_ERR_CREATE_ROLE_FAILED, false),
         21126 => (PropmtTipText.PROPMT_TIP_ERR_DELETE_ROLE_FAILED, false),
         50000 => (PropmtTipText.PROPMT_TIP_ERR_VALIDATE_FAILED, true),
@@ -223,6 +223,9 @@ public sealed class AccountHandler : HandlerBase<LogicLogin>
         51011 => (PropmtTipText.PROPMT_TIP_ERR_ACCOUNT_LOGGED, true),
         _ => (string.Format(PropmtTipText.PROPMT_TIP_ERR_CODE, code), EndsUnexplained(code)),
     };
+
+    /// <summary>A role in the world was to be taken up again: there is no list of roles to go on from.</summary>
+    static bool HasNoScreen => Instance.Get<LoginLauncher>() is null;
 
     static bool EndsUnexplained(int code) => code is 1000 or 20109 or 20111 or 20113 or 20123 or 21122 or 21129 or 50003
         or 51001 or 51005 or >= 51007 and <= 51010 or 51012 or 51014 or 51015 or 51087;

@@ -90,9 +90,9 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
     void OnResetState(bool bResetListSrv)
     {
         m_nConnRetries = 0;
-        m_gameNetwork?.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
-        m_fightNetwork?.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
-        GetAppGame().GetCore().SetMainNet(null); // what it still received is of the past
+        Leave(m_gameNetwork);
+        Leave(m_fightNetwork);
+        GetAppGame().GetCore().SetMainNet(null);
         m_bSwitchingServer = m_bReconnecting = false;
         TimerManager.Destroy(m_strListServerTimerKey);
         TimerManager.Destroy(m_strGameServerTimerKey);
@@ -221,7 +221,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             return Refuse($"connect {kind} server failed, ip or port is zero");
         if (!IsFreeFor(type, kind))
             return false;
-        NetworkOf(type)?.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false); // a login given up may still be connecting
+        Leave(NetworkOf(type)); // a login given up may still be connecting
         m_bReconnecting = false;
 
         var network = CreateNet(EmNetId.EM_NET_MAIN);
@@ -266,8 +266,17 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             m_eConnectState = EmConnectState.EM_CONNECT_STATE_IDLE;
         if (m_eCurrentSrvType == type)
             return m_eConnectState == EmConnectState.EM_CONNECT_STATE_IDLE || Refuse($"connect {kind} server failed, previous not yet.");
-        NetworkOf(m_eCurrentSrvType)?.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
+        Leave(NetworkOf(m_eCurrentSrvType));
         return true;
+    }
+
+    /// <summary>What it still brings is of the past, also what came together with the message that is being handled.</summary>
+    static void Leave(GameNetwork? network)
+    {
+        if (network?.GetProcesser() is NetDataProcesser reader)
+            reader.Dispatcher = null;
+        network?.SetCallee(null);
+        network?.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
     }
 
     bool Refuse(string why)
@@ -386,7 +395,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             return;
         }
         m_eConnectState = EmConnectState.EM_CONNECT_STATE_IDLE;
-        if (reason == EmSocketReason.EM_SOCKET_CLOSE_SELF)
+        if (reason == EmSocketReason.EM_SOCKET_CLOSE_SELF || type == ServerType.FightServer && CRoleObject.IsAboutToGoHome)
             return;
         if (GetAppGame().GameState == EmGameState.EM_GAME_STATE_NONE)
         {

@@ -183,9 +183,9 @@ public sealed class LogicLogin : LogicBase
         var core = GetAppGame().GetCore();
         for (var i = 0; i < core.GetRoleCount(); i++)
         {
-            if (core.GetRole(i)!.Serverinfo.Split(':') is not [var address, var port, var ticket, ..])
-                continue;
-            ConnectFightServer(address, int.TryParse(port, out var number) ? number : 0, ticket, true);
+            if (core.GetRole(i)!.Serverinfo.Split(':') is not [{ Length: > 0 } address, var port, var ticket, ..] || !int.TryParse(port, out var number) || number == 0)
+                continue; // it is on none
+            ConnectFightServer(address, number, ticket, true);
             return true;
         }
         return false;

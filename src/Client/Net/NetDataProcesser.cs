@@ -25,6 +25,12 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     readonly Queue<(int Id, byte[] Data)> _waiting = [];
     bool m_bSimpleProtocal;
 
+    /// <summary>Servers may clear tables and write all rows anew, and the line may tear that apart. So it waits until something else is said, but no longer than this.</summary>
+    const double SecondsTorn = .2;
+    /// <summary>So many of those that wait do so for that, the last of all.</summary>
+    int _rewriting;
+    double _rewritingSince;
+
     /// <summary>Whether this frame has time for another message. Without it all are handed on as they come.</summary>
     public Func<bool>? HasTime { get; init; }
 
@@ -38,11 +44,14 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     {
         _stream.Reset();
         _waiting.Clear();
+        _rewriting = 0;
     }
 
     public bool HandOnWaiting()
     {
-        while (_waiting.Count > 0)
+        if (Clock.RealTime > _rewritingSince + SecondsTorn)
+            _rewriting = 0;
+        while (_waiting.Count > _rewriting)
         {
             if (HasTime?.Invoke() == false)
                 return false;
@@ -142,7 +151,15 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
 
     void Dispatch(int id, byte[] data, int size)
     {
-        if (_waiting.Count > 0 || HasTime?.Invoke() == false)
+        _rewriting = (GlobalServerMsg)id switch
+        {
+            GlobalServerMsg.SERVER_RECORD_CLEAR when HasTime is not null => _rewriting + 1,
+            GlobalServerMsg.SERVER_RECORD_ADDROW when _rewriting > 0 => _rewriting + 1,
+            _ => 0,
+        };
+        if (_rewriting == 1)
+            _rewritingSince = Clock.RealTime;
+        if (_rewriting > 0 || !HandOnWaiting() || HasTime?.Invoke() == false)
             _waiting.Enqueue((id, data[..size]));
         else
             DispatchNow(id, data, size);

@@ -360,7 +360,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     public AssetBundleData? _GetAssetBundleData(int id) => _wanted.GetValueOrDefault(id);
 }
 
-/// <summary>The opening of one bundle. A worker gets it, if no package holds it, and reads what is in it.</summary>
+/// <summary>The opening of one bundle. It is fetched if no package holds it, and a worker reads what is in it.</summary>
 sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBundleData>(data.Id)
 {
     readonly string _path = ResourceMainfest.GetBundleFileName(data.GetBundleId());
@@ -369,10 +369,7 @@ sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBun
     public override bool TryLoad()
     {
         if (data.GetAssetBundle() is null && !Open(AssetBundleManager.Find(_path)))
-        {
-            var level = DLCManager.GetRoleLevel; // only this thread may ask
-            _repair = Jobs.Run(() => DLCManager.ResolveBundle(_path, level));
-        }
+            _repair = Jobs.Follow(DLCManager.Resolve(_path, DLCManager.GetRoleLevel));
         return base.TryLoad();
     }
 
@@ -386,7 +383,8 @@ sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBun
     {
         if (_repair is { Done: true })
         {
-            if (_repair.Result is string repaired && DLCManager.MountRepaired())
+            // Who couldn't wait may have opened it by now. A second one would take over its name, and the name would go with it.
+            if (_repair.Result is string repaired && DLCManager.MountRepaired() && data.GetAssetBundle() is null)
                 Open(AssetBundleManager.Find(_path, repaired));
             _repair = null;
         }

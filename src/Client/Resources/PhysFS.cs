@@ -86,6 +86,8 @@ public static class PhysFS
             return PhysFSFileState.NotExists;
         if (Directory.Exists(source))
             realFile = Path.Combine(source, filename);
+        else if (!File.Exists(source))
+            return PhysFSFileState.NotExists; // somebody has deleted the package while the game runs
         else if (PackageIndex.Find(source, filename) is { } start)
             (realFile, offset) = (source, start);
         else

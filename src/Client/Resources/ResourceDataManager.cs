@@ -156,9 +156,11 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
             LogHelper.Warning($"[ResourceDataManager]Invalid resource data. id : {ResourceMainfest.GetHashPath(request.Id)}");
         else
             data = Add(data);
-        ((ResourceLoadRequest)request).Tell(() => data is null ? null : Take(data));
-        if (data is { IsRefZero: true, Released.List: null })
+        var load = (ResourceLoadRequest)request;
+        load.HandOut(() => data is null ? null : Take(data));
+        if (data is { IsRefZero: true })
             Park(data); // all had given it up
+        load.Tell();
     }
 
     /// <summary>Enters an asset. One that was loaded meanwhile by another way counts instead.</summary>
@@ -280,16 +282,22 @@ sealed class ResourceLoadRequest(ulong pathHash, Type type) : RequestBase<Resour
         return base.LoadDone();
     }
 
-    /// <summary>Ends all handles in order. Each that wasn't given up takes the asset for itself.</summary>
-    public void Tell(Func<EngineObject?> take)
+    /// <summary>Ends all handles. Each that wasn't given up takes the asset for itself, before one of the others can have it thrown away.</summary>
+    public void HandOut(Func<EngineObject?> take)
     {
         foreach (var handle in _handles)
-        {
             if (!handle.isInterrupt)
             {
                 handle.asset = take();
                 handle.isDone = true;
             }
+    }
+
+    /// <summary>Calls back in order.</summary>
+    public void Tell()
+    {
+        foreach (var handle in _handles)
+        {
             try
             {
                 handle.callback?.Invoke();

@@ -29,7 +29,8 @@ public class TextAsset : Asset, IDecodedAsset
 
     public byte[] bytes { get; set; } = [];
     public override long MemorySize => bytes.Length;
-    public string text => _text ??= System.Text.Encoding.UTF8.GetString(bytes);
+    /// <summary>Without the mark that some editors begin a file with.</summary>
+    public string text => _text ??= System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
 
     void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets) => bytes = data.ToArray();
 }

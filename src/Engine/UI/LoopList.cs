@@ -60,7 +60,7 @@ public class LoopList : ScrollView
 
     public void ClearCells()
     {
-        for (var i = _cells.Count - 1; i >= 0; i--)
+        for (var i = 0; i < _cells.Count; i++) // a pool gives them out in this order: the same rows get the same cells again
             Despawn(_cells[i], _first + i);
         _cells.Clear();
         _first = 0;

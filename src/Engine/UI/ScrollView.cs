@@ -143,6 +143,9 @@ public class ScrollView : Script, IDragReady, IDragBegin, IDrag, IDragEnd, IScro
         return movement == ScrollMovement.Unrestricted || (way > 0 ? c.Min[axis] < view.Min[axis] - .5f : c.Max[axis] > view.Max[axis] + .5f);
     }
 
+    /// <summary>There is nothing to scroll to: whoever presses something in it, and moves a little, has pressed it.</summary>
+    internal bool ShowsAll => !HasMore(0, 1) && !HasMore(0, -1) && !HasMore(1, 1) && !HasMore(1, -1);
+
     public virtual void DragBegin(PointerEvent e)
     {
         var pulled = e.position - e.pressPosition;

@@ -192,7 +192,7 @@ public static class UIEvents
                 return;
             e.isDragging = true;
             Raise<IDragBegin, PointerEvent>(e.dragged, e, static (t, p) => t.DragBegin(p));
-            if (e.pressed != e.dragged)
+            if (e.pressed != e.dragged && e.dragged.Alive()?.Get<ScrollView>() is not { ShowsAll: true })
                 EndPress(e); // what moves along with a list is not clicked
         }
         Raise<IDrag, PointerEvent>(e.dragged, e, static (t, p) => t.Drag(p));

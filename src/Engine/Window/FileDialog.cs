@@ -49,6 +49,6 @@ public static unsafe class FileDialog
     static FileDialog() => Loop.On(FramePhase.Input, static () =>
     {
         while (Chosen.TryDequeue(out var path))
-            Interlocked.Exchange(ref _answer, null)?.Invoke(path);
+            _answer?.Invoke(path); // of two dialogs, the player may close one and choose in the other
     });
 }

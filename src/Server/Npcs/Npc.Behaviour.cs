@@ -4,7 +4,7 @@ public sealed partial class Npc // what a monster does by itself
 {
     const float WalkingSpeed = 2, RunningSpeed = 4.5f;
     const double SecondsBetweenThoughts = .4, SecondsBetweenSteps = 3;
-    const int BossGoesHome = 622121;
+    const int BossGoesHome = 622121, BossLooksBack = 622122;
 
     /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
@@ -26,7 +26,7 @@ public sealed partial class Npc // what a monster does by itself
     string[] _beatenBy = [];
     /// <summary>The last pet that has bitten it. It strikes back when that one is nearer than the prey.</summary>
     PetActor? _pest;
-    bool _isGoingHome;
+    bool _isGoingHome, _looksBack;
 
     internal bool IsAfter(Player player) => _prey == player && !IsDead;
 
@@ -87,6 +87,7 @@ public sealed partial class Npc // what a monster does by itself
     void Hunt(Player prey)
     {
         TakeTurn();
+        LookBack();
         if (DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase) || IsCommon && _peck == 0 && IsTaken(prey))
             GoHome();
         else if (!IsPrey(prey))
@@ -110,6 +111,22 @@ public sealed partial class Npc // what a monster does by itself
         }
         else if (_handBlow is null || Reaches(prey, Place))
             CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
+    }
+
+    /// <summary>Whoever leads a boss away is told in time to turn round.</summary>
+    void LookBack()
+    {
+        const float most = .7f;
+        var isFar = DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase) * most;
+        if (isFar && !_looksBack)
+            TellHunter(BossLooksBack);
+        _looksBack = isFar;
+    }
+
+    void TellHunter(int message)
+    {
+        if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room && !hunter.IsDead)
+            hunter.Notify(message);
     }
 
     bool WaitsForTurn(Player prey) => IsCommon && _peck == 0 && !Reaches(prey, Place)
@@ -163,8 +180,7 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>It lets its prey go. At home it is as good as new.</summary>
     void GoHome()
     {
-        if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room && !hunter.IsDead)
-            hunter.Notify(BossGoesHome);
+        TellHunter(BossGoesHome);
         SendHelpersHome();
         _fighters.Clear();
         _unanswered.Clear();

@@ -136,18 +136,19 @@ public partial class Player // who learns to read the ground
 public sealed partial class Npc // its own blows
 {
     const float BlowReach = 6, ChargingSpeed = 16, LeapingSpeed = 9, HintReach = 20;
-    const float Foot = .4f;
+    const float Foot = .4f, StepsToFeet = 1.5f;
     const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
     const int HitsHarder = 622140;
 
     readonly List<Player> _turned = [];
-    /// <summary>How many of its blows each has taken since he last answered one.</summary>
-    readonly Dictionary<Player, int> _unanswered = [];
+    /// <summary>How many of its blows each has taken since he last answered one, and the last of them.</summary>
+    readonly Dictionary<Player, (int Count, BlowTpl Last)> _unanswered = [];
 
     BlowTpl[]? _blows;
     int _blowsStruck;
     double _nextBlow;
+    bool _hasMadeRoom;
     Predicate<Vector2>? _mark;
 
     /// <summary>Its next blow shows on the ground; there.</summary>
@@ -158,8 +159,8 @@ public sealed partial class Npc // its own blows
     /// <summary>Its next blow spares whoever stands still.</summary>
     public bool Listens { get; private set; }
 
-    /// <summary>What whoever falls to it should know; none where it is no great foe.</summary>
-    internal BlowTpl? Teaches => IsCommon ? null : Blows.ElementAtOrDefault(Math.Max(_blowsStruck - 1, 0));
+    /// <summary>What whoever falls to it should know: the blow that has met him, else the one it has shown last; none where it is no great foe.</summary>
+    internal BlowTpl? Teaches(Player player) => IsCommon ? null : _unanswered.TryGetValue(player, out var taken) ? taken.Last : Blows.ElementAtOrDefault(Math.Max(_blowsStruck - 1, 0));
 
     BlowTpl[] Blows => _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
 
@@ -176,14 +177,17 @@ public sealed partial class Npc // its own blows
     /// <summary>How near its prey has to be for a blow.</summary>
     static float ReachOf(BlowTpl blow) => blow.Near > 0 ? blow.Near : blow.Length > 0 ? Math.Max(BlowReach, blow.Length - 2) : blow.IsPlain ? Math.Min(BlowReach, blow.Outer - .5f) : BlowReach;
 
-    /// <summary>The next in turn that would fall on somebody so far away; if none does, the next that comes near him.</summary>
+    /// <summary>It spares whoever stands at its feet. Who has other blows, too, leaps back from him first.</summary>
+    bool NeedsRoom(BlowTpl blow) => Blows.Length > 1 && blow.Inner > 0;
+
+    /// <summary>The next in turn that would fall on somebody so far away, or for which it makes room; if none does, the next that comes near him.</summary>
     BlowTpl? NextBlow(float away)
     {
         BlowTpl? near = null;
         for (var i = 0; i < Blows.Length; i++)
             if (Blows[(_blowsStruck + i) % Blows.Length] is var blow && away <= ReachOf(blow))
             {
-                if (!blow.IsPlain || blow.Reaches(new(0, away - Foot)) && blow.Reaches(new(0, away + Foot)))
+                if (!blow.IsPlain || NeedsRoom(blow) || blow.Reaches(new(0, away - Foot)) && blow.Reaches(new(0, away + Foot)))
                     return blow;
                 near ??= blow;
             }
@@ -200,6 +204,12 @@ public sealed partial class Npc // its own blows
         {
             _nextBlow = World.Time + SecondsToFirstBlow;
             return false;
+        }
+        _hasMadeRoom = !_hasMadeRoom && NeedsRoom(blow) && DistanceTo(prey) < blow.Inner + Foot;
+        if (_hasMadeRoom) // the blow comes with the next thought, even if he has followed
+        {
+            Push(Place + Turned(new(0, blow.Inner + StepsToFeet - DistanceTo(prey)), Direction(prey.Place, Place)), LeapingSpeed);
+            return true;
         }
         _blowsStruck = Array.IndexOf(Blows, blow) + 1;
         Stand();
@@ -311,13 +321,13 @@ public sealed partial class Npc // its own blows
     /// <param name="seconds">Until it stumbles.</param>
     void StrikeAll(BlowTpl blow, string skill, long cast, Player[] meant, Player[] struck, float seconds = 0)
     {
-        if (blow.Kind != BlowKind.Listens) // to stand still is no answer to the others
+        if (blow.Kind != BlowKind.Listens && !NeedsRoom(blow)) // to stand still is no answer to the others, nor is to run after it
             foreach (var player in meant.Except(struck))
                 _unanswered.Remove(player);
         foreach (var player in struck)
         {
-            var before = _unanswered.GetValueOrDefault(player);
-            _unanswered[player] = before + 1;
+            var before = _unanswered.GetValueOrDefault(player).Count;
+            _unanswered[player] = (before + 1, blow);
             player.ExplainAgain(blow);
             player.StruckBy = blow;
             StrikeForShare(player, skill, cast, blow.Share * MathF.Pow(blow.Harder, before));

@@ -85,6 +85,26 @@ public partial class Player : Actor, IGameObjectDataListener
             _client?.Send(message);
     }
 
+    /// <summary>Though nothing has changed, all tables are empty for some frames, and half full for some more.</summary>
+    [EachSecond]
+    void TellTablesAnew()
+    {
+        const double someFrames = .06;
+        if (!World.Ways.HasFlag(ServerWays.Anew))
+            return;
+        var messages = World.Messages;
+        IEnumerable<IGameObject> all = [Room!.Scene, Object, .. Containers.SelectMany(static container => container.Items.Prepend<IGameObject>(container.View))];
+        var tables = all.SelectMany(messages.TablesOf, static (obj, table) => (Object: obj, Table: table, Half: (table.GetRowCount() + 1) / 2)).Where(static one => one.Half > 0).ToArray();
+        foreach (var (obj, table, _) in tables)
+            Send(messages.Clear(obj, table));
+        _client!.Rest(someFrames);
+        foreach (var (obj, table, half) in tables)
+            Send(messages.Rows(obj, table, 0, half));
+        _client.Rest(someFrames);
+        foreach (var (obj, table, half) in tables)
+            Send(messages.Rows(obj, table, half, table.GetRowCount() - half));
+    }
+
     /// <summary>Sends a feature's command, or keeps it until the client is ready for it. Each argument has exactly the kind that the client reads.</summary>
     public virtual void SendCustom(CallbackDefine command, params Args arguments)
     {

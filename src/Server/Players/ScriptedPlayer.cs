@@ -124,8 +124,8 @@ public sealed partial class ScriptedPlayer : Player
             Enter(_home, _home.Near(Vector2.Zero, Territory / 2, dry: true));
             return;
         }
-        if (_prey is Npc { IsBoss: false } beast && IsSomebodyElses(beast, only: static other => other is not ScriptedPlayer))
-            _prey = null; // somebody who plays has come
+        if (_prey is Npc beast && (beast.IsBoss ? Room!.Players.Any(player => player.IsSentTo(beast)) : IsSomebodyElses(beast, only: static other => other is not ScriptedPlayer)))
+            _prey = null; // somebody who plays has come, and a boss is for all, unless the story asks for him
         FindVictim();
         if (_prey is { IsDead: false } prey && prey.Room == Room && IsEnemy(prey))
             Fight(prey);

@@ -40,12 +40,19 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     public double WorldDelay { get; init; }
     readonly Queue<(double Time, byte[] Message)> _delayed = [];
 
+    /// <summary>The line rests: what is said from now on arrives so many seconds later than what was said before.</summary>
+    public void Rest(double seconds) => _restsUntil = Math.Max(_restsUntil, Clock.RealTime) + seconds;
+    readonly Queue<(double Time, byte[] Packet)> _resting = [];
+    double _restsUntil;
+
     public bool IsOpen => _network.IsConnected();
     /// <summary>Changes when the client says something.</summary>
     public long LastHeard => _network.GetLastRecvTime();
 
     public void Process()
     {
+        while (_resting.TryPeek(out var next) && next.Time <= Clock.RealTime)
+            _network.Send(_resting.Dequeue().Packet);
         while (_delayed.TryPeek(out var next) && next.Time <= Clock.RealTime)
             Send(_delayed.Dequeue().Message);
         _turnBegan = Stopwatch.GetTimestamp();
@@ -72,7 +79,15 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
             Send(message);
     }
 
-    void Send(ReadOnlySpan<byte> message) => _network.Send(message.Length < WorthPacking ? message : Packer.Pack(message));
+    void Send(ReadOnlySpan<byte> message) => SendPacked(message.Length < WorthPacking ? message : Packer.Pack(message));
+
+    void SendPacked(ReadOnlySpan<byte> packet)
+    {
+        if (_resting.Count > 0 || _restsUntil > Clock.RealTime)
+            _resting.Enqueue((_restsUntil, packet.ToArray()));
+        else
+            _network.Send(packet);
+    }
 
     /// <summary>Sends many small messages packed together, in their order.</summary>
     public void SendBatch(IReadOnlyList<ServerMessage> messages)
@@ -93,13 +108,13 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
                 continue;
             }
             if (hasSome)
-                _network.Send(Packer.TakeBatch());
+                SendPacked(Packer.TakeBatch());
             hasSome = Packer.AddToBatch(Writer.Write(message));
             if (!hasSome)
                 Send(message); // too big for any
         }
         if (hasSome)
-            _network.Send(Packer.TakeBatch());
+            SendPacked(Packer.TakeBatch());
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>

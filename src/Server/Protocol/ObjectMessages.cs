@@ -76,14 +76,17 @@ public sealed class ObjectMessages(ServerSchema schema)
         return message;
     }
 
-    IEnumerable<ServerMessage> Tables(IGameObject obj)
+    IEnumerable<ServerMessage> Tables(IGameObject obj) => TablesOf(obj).Select(table => Table(obj, table));
+
+    /// <summary>Those of its tables that clients know.</summary>
+    public IEnumerable<GameTable> TablesOf(IGameObject obj)
     {
         var names = ValueList.Get();
         obj.GetTableList(names);
         for (var i = 0; i < names.GetCount(); i++)
         {
             if (names.GetString(i, "") is var name && schema.HasRecord(name))
-                yield return Table(obj, obj.GetTable(name)!);
+                yield return obj.GetTable(name)!;
         }
         names.Release();
     }

@@ -35,6 +35,11 @@ public class PaymentTests : InWorldTests
         question.callback_cancel!(question);
         _game.Run(.3);
         Assert.That((UIManager.GetPanelScript<UILoadingPanel>()?.isShowing, TimerManager.IsHaveTimer(Waiting)), Is.EqualTo(((bool?)false, false)));
+
+        UIManager.OpenUILoadingPanel("Connecting", 0); // the line was lost during the payment
+        HostBridge.Send("OnPayResult", """{"result":"0"}""");
+        Assert.That(UIManager.GetPanelScript<UILoadingPanel>()!.isShowing);
+        UIManager.HideUILoadingPanel(isUI: false);
     }
 
     // From the order to what was bought. The account service is the test.

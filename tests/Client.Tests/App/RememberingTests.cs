@@ -61,6 +61,13 @@ public class RememberingTests
     }
 
     [Test]
+    public void OfThousandsOfFacesTheLatestAreRemembered()
+    {
+        Config.SaveIcon(Enumerable.Range(1, 5000).ToDictionary(static n => $"{n}", static _ => "face"));
+        Assert.That(Config.GetIcon().Keys, Is.EqualTo(Enumerable.Range(4901, 100).Select(static n => $"{n}")));
+    }
+
+    [Test]
     public void TermsHaveTitlesTextsAndBadges()
     {
         NoticeDataManager.SetProtocol("""!<?xml version="1.0"?><Object><Protocol><Property Index="2" Name="Terms" Text="Play fair" Icon="1,5" /></Protocol></Object>""");

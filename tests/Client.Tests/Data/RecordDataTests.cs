@@ -78,8 +78,10 @@ public class RecordDataTests
         Assert.That(Heard(), Is.EqualTo(new[] { "ADD 1 100", "ADD 2 200", "UPDATE 2 250" }));
 
         table.DeleteRow(0);
-        Assert.That(Heard(), Is.EqualTo(new[] { "REMOVE 1 100" }));
+        AddRow(table, 3, 300);
+        Assert.That(Heard(), Is.EqualTo(new[] { "REMOVE 1 100", "ADD 3 300" }));
         Assert.That((_timers.GetItem(1), _timers.GetItem(2)!.endTime), Is.EqualTo(((EventTimerRecordItem?)null, 250)));
+        Assert.That(_timers.GetData().Keys, Is.EqualTo(new[] { 2, 3 }), "the newest comes last, whatever has gone");
 
         table.Clear();
         Assert.That(Heard(), Is.EqualTo(new[] { "UPDATE 0 " }));

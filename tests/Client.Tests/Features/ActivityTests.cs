@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vela.RedPoint;
 using static Vela.Client.ActivityRules;
 
 namespace Vela.Client.Tests.Features;
@@ -64,6 +65,21 @@ public class ActivityWorldTests : InWorldTests
         Assert.That(Bonus(), Is.Zero);
     }
 
+    /// <summary>The page of battles is open while one begins or ends.</summary>
+    [TestCase("20:00", true)]
+    [TestCase("21:00", false)]
+    public void TheCardOfABattleTurnsWithItsHour(string hour, bool isOpen)
+    {
+        const int cities = 1, day = 24 * 3600;
+        Do($"clock {((int)(TimeSpan.Parse(hour) - _game.Server.World.Now.TimeOfDay).TotalSeconds + day - 3) % day}");
+        UIManager.CreatePanel<BattleEntryPanel>();
+        _game.Run(1);
+        static bool CanJoin() => UIManager.GetPanelScript<BattleEntryPanel>()!.uiComBind!.Get<LoopList>("scroll_Battles")!.CellAt(cities)!.Get<UICommonBind>()!.Get<Button>("btn_Join")!.interactable;
+        var before = CanJoin();
+        _game.Run(4);
+        Assert.That((before, CanJoin()), Is.EqualTo((!isOpen, isOpen)));
+    }
+
     [Test]
     public void WhatPaysTwiceTodayIsNamedFirst()
     {
@@ -74,6 +90,25 @@ public class ActivityWorldTests : InWorldTests
             var next = PmpTonightItem.MostOfToday(Role)!;
             Assert.That(ActivityRules.PaysTwice(next.dTpl!, _game.Server.World.Now.DayOfWeek), Is.True, next.activityName);
         }
+    }
+
+    [Test]
+    public void TheButtonShinesAsBeforeOnceThePageWasOpen()
+    {
+        const string joinable = "ActivityPanel_1_RedPoint";
+        Do("level 6", 2);
+        var (tree, shine) = (Instance.Get<RedPointControl>()!, Role.mPlayerMainPanel!.sceneObject.FindRecursively("Shine")!);
+        bool ShinesWhen(bool red)
+        {
+            tree.SetDynamicRPNode(joinable, red);
+            _game.Run(.5);
+            return shine.activeSelf;
+        }
+        Assert.That((ShinesWhen(true), ShinesWhen(false)), Is.EqualTo((true, false)));
+        UIManager.CreatePanel<EventEntrancePanel>();
+        _game.RunUntil(UIManager.HasPanel<EventEntrancePanel>);
+        UIManager.HidePanel(nameof(EventEntrancePanel));
+        Assert.That((ShinesWhen(true), ShinesWhen(false)), Is.EqualTo((true, false)));
     }
 
     [Test]

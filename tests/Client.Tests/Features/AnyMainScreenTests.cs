@@ -106,6 +106,16 @@ public class AnyMainScreenTests : OwnServerTests
         Assert.That(FashionData.GetSkinsByType((int)FashionType.FASHION_TYPE_CLOTH).Where(static look => look.IsPlain).Select(static look => (int)look.ID), Is.EqualTo(new[] { (int)born }));
     }
 
+    /// <summary>It lies where the tasks would.</summary>
+    [Test]
+    public void TheRankingOfABossStaysWhenTheTeamIsLeftBesideHim()
+    {
+        Tell(() => ServerRole.Object.Set("TeamID", 5));
+        Panel.OnEnterBossFight();
+        Tell(() => ServerRole.Object.Set("TeamID", 0));
+        Assert.That(Panel.GetSpecialTabScript<ActivityRankPanel>()!.sceneObject.activeInHierarchy);
+    }
+
     /// <summary>What players write leads to known ways only.</summary>
     [TestCase(ChatType.System, true)]
     [TestCase(ChatType.World, false)]

@@ -132,10 +132,17 @@ public class AnyTaskTests : ElsewhereTests
 
     const int First = 100101, Second = 100102, Daily = 300101, Flowers = 200101;
 
+    /// <summary>Until the rows follow.</summary>
+    double _secondsBetween;
+
+    [TearDown]
+    public void BeQuick() => _secondsBetween = 0;
+
     /// <summary>The server takes all tasks away and tells anew which there are, as at midnight.</summary>
     void Rewrite(params (int Task, TaskStatus Status)[] tasks) => Tell(() =>
     {
         Record(Tasks).Clear();
+        _game.Run(_secondsBetween);
         foreach (var (task, status) in tasks)
             Record(Tasks).AddRow(task, (int)status, "0");
     });
@@ -194,6 +201,77 @@ public class AnyTaskTests : ElsewhereTests
         Assert.That(Offers(), Is.EqualTo((true, true)), "written anew");
         Rewrite();
         Assert.That(Offers(), Is.EqualTo((false, false)), "nobody wants any more");
+    }
+
+    /// <summary>Neither does the list jump under a finger, nor is it told again how far each is.</summary>
+    [Test]
+    public void TheListStandsStillWhenItsTasksAreWrittenAnew()
+    {
+        int[] tasks = [Daily, 300102, Flowers];
+        foreach (var row in tasks.Select(static task => CRoleObject.GetTaskTpl<CTaskTpl>(task)!))
+            Alter(row.Weight, 1, to => row.Weight = to);
+        void WriteAnew() => Tell(() =>
+        {
+            Record(Tasks).Clear();
+            foreach (var task in tasks)
+                Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "2");
+        });
+        var list = Role.mPlayerMainPanel!.sceneObject.FindRecursively("TaskItemParent")!.transform;
+        SceneObject[] Entries() => [.. Enumerable.Range(0, list.childCount).Select(at => list.GetChild(at).sceneObject).Where(static entry => entry.activeSelf)];
+        WriteAnew();
+        _game.Run(8); // until it may be told again
+        var before = Entries();
+        WriteAnew();
+        Assert.That((Entries().SequenceEqual(before), before.Length, UI.GamePanels.Below<SystemText>("LeftTips").Length), Is.EqualTo((true, tasks.Length, 0)));
+    }
+
+    /// <summary>The server changes one cell after the other, or writes all rows anew.</summary>
+    [TestCase(false)]
+    [TestCase(true)]
+    [TestCase(true, .1, Description = "The rows come in a later frame")]
+    public void WhatIsDoneIsHandedInByItselfAndTheStoryGoesOn(bool isRewritten, double secondsBetween = 0)
+    {
+        _secondsBetween = secondsBetween;
+        var task = CRoleObject.GetTaskTpl<MainTaskTpl>(First)!;
+        Alter((task.IsAutoSubmit, task.sEndParams), ((byte)1, ""), to => (task.IsAutoSubmit, task.sEndParams) = to);
+        void Become(TaskStatus status)
+        {
+            if (isRewritten)
+                Rewrite((First, status));
+            else
+                Tell(() =>
+                {
+                    Record(Tasks).SetInt(0, 1, (int)status);
+                    Record(Tasks).SetString(0, 2, "1");
+                });
+        }
+        Rewrite((First, TaskStatus.TASK_STATUS_DOING));
+        Tell(() => Record(DataViewRecordNameDefine.TaskCompleteRecordId).AddRow(First));
+        Asked.Clear();
+        Become(TaskStatus.TASK_STATUS_DONE);
+        Assert.That(HandedIn, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TASK_MSG [3, {First}, 0]" }));
+        Become(TaskStatus.TASK_STATUS_SUBMITTED);
+        Assert.That((Role.CurMainTask, Role.bAutoTask), Is.EqualTo((0, false)));
+        Have(Second, TaskStatus.TASK_STATUS_DOING);
+        Assert.That((Role.CurMainTask, Role.bAutoTask), Is.EqualTo((Second, true)));
+    }
+
+    /// <summary>The next task comes before the last one goes, or in its stead.</summary>
+    [TestCase(false)]
+    [TestCase(true)]
+    public void TheStoryGoesOnWhicheverNewsComesFirst(bool isRewritten)
+    {
+        Rewrite((First, TaskStatus.TASK_STATUS_DONE));
+        Tell(() => Record(DataViewRecordNameDefine.TaskCompleteRecordId).AddRow(First));
+        if (isRewritten)
+            Rewrite((Second, TaskStatus.TASK_STATUS_DOING));
+        else
+            Tell(() =>
+            {
+                Record(Tasks).AddRow(Second, (int)TaskStatus.TASK_STATUS_DOING, "0");
+                Record(Tasks).DeleteRow(0);
+            });
+        Assert.That((Role.CurMainTask, Role.bAutoTask), Is.EqualTo((Second, true)));
     }
 
     [Test]

@@ -333,10 +333,44 @@ public class CampsOfAnotherServerTests : OwnServerTests
     }
 
     [Test]
+    public void WhatItsPlaceBringsIsToldToWhoeverAsks()
+    {
+        var page = Show<AuctionDropPanel>().sceneObject;
+        bool IsToldNow()
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_RANKING, (int)RankManager.ERankingSubMsg.RANKING_SUB_MSG_QUERY_SELF_RANK, 3, 10);
+            _game.Run(1);
+            return UIManager.HasPanel<BorderAwardPanel>();
+        }
+        var before = IsToldNow(); // another page has asked
+        page.FindChild<Button>("BtnPlace")!.onClick.Raise();
+        Assert.That((before, IsToldNow()), Is.EqualTo((false, true)));
+    }
+
+    void SaySale(EmMsgFrontierTreasuryS2C what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, [(int)what, .. more]);
+    static BorderAuctionPanel? Page() => UIManager.GetPanelScript<BorderAuctionPanel>() is { isShowing: true } page ? page : null;
+
+    [Test]
+    public void ASaleGoesOnThoughItsStepsAreToldLast()
+    {
+        string Entry() => string.Join(' ', ((string[])["AuctionBottom", "ResultBottom"]).Where(static part => Page()!.sceneObject.FindChild("BGRoot/Right/" + part)!.activeSelf));
+        void Step(int item, EmFrontierTreasuryAuctionState state) => SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, item, (int)state);
+
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_LIST_RSP, 2, 0, "200003", 0, 1, 12, 1, "200003", 0, 1, 12);
+        Step(0, EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+        Show<BorderAuctionPanel>();
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, 0, 0, new WideStr("Osk"), 12, 5);
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_INFO_PSH, 1, new WideStr(""), 0, 30);
+        Step(1, EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING);
+        var next = Entry();
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, 1, 0, new WideStr("Osk"), 12, 5);
+        Step(1, EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+        Assert.That((next, Entry()), Is.EqualTo(("AuctionBottom", "ResultBottom")), "one can bid for the next, and sees what comes of it");
+    }
+
+    [Test]
     public void OneGoesToTheSaleBeforeItBeginsAndSeesItToTheEnd()
     {
-        void SaySale(EmMsgFrontierTreasuryS2C what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, [(int)what, .. more]);
-        static BorderAuctionPanel? Page() => UIManager.GetPanelScript<BorderAuctionPanel>() is { isShowing: true } page ? page : null;
         var way = UIManager.GetPanelScript<PlayerMainPanel>()!.btnAuction;
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 1, 0, 0);
         way.onClick.Raise();
@@ -357,8 +391,12 @@ public class CampsOfAnotherServerTests : OwnServerTests
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_INFO_PSH, 0, new WideStr("Osk"), 500, 30);
         Assert.That(Price(), Is.EqualTo(price), "one bids what one has read");
 
+        static bool IsTyping() => UIManager.GetPanelScript<NumInputPanel>() is { isShowing: true };
+        NumInputPanel.ShowInputPanel(1, 500, 45, null);
+        _game.RunUntil(IsTyping);
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, 0, (int)EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, 0, 0, new WideStr("Osk"), 12, 5);
+        Assert.That(IsTyping(), Is.False, "it would be a price for the next thing");
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 0, 0, 0);
         Assert.That(Page(), Is.Not.Null, "the result still shows");
         _game.Run(5);

@@ -220,6 +220,18 @@ public class ChatTests
     }
 
     [Test]
+    public void AChatThatCannotBeReadHidesNoOther()
+    {
+        for (var i = 0; i < 31; i++)
+            Receive($"p{i}", "x", 1000 - i);
+        using (File.Open(Path.Combine(ChatModule.GetChatPath("p3"), ChatOverview), FileMode.Open, FileAccess.Read, FileShare.None))
+            ChatModule.InitPrivateChatModule();
+        Assert.That((ChatModule.recentFriendDic.Count, _game.TakeErrors().Length), Is.EqualTo((30, 2)));
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    [Test]
     public void WhatWasLeftUnreadIsToldAgainInTheNextGame()
     {
         Receive("bob", "Are you there?", 100);

@@ -39,10 +39,11 @@ public abstract class ElsewhereTests : OwnServerTests
     }
 
     /// <summary>The table is empty for a moment, and then all its rows come anew.</summary>
-    private protected void Renew(string record) => Tell(() =>
+    private protected void Renew(string record, double secondsBetween = 0) => Tell(() =>
     {
         var (messages, table) = (ServerRole.World.Messages, Record(record));
         ServerRole.Send(messages.Clear(ServerRole.Object, table));
+        _game.Run(secondsBetween);
         ServerRole.Send(messages.Table(ServerRole.Object, table));
     });
 

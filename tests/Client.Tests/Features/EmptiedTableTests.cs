@@ -62,6 +62,31 @@ public class EmptiedTableTests : ElsewhereTests
         Assert.That((before, list[0].cellCount), Is.EqualTo((1, 0)));
     }
 
+    /// <summary>The container of what the role wears comes anew, and only then what lies in it.</summary>
+    [Test]
+    public void GearAndItsGemsShowBesideTheFigure()
+    {
+        const int weapon = 1;
+        var worn = View(DataViewRecordNameDefine.RoleEquipDataViewId);
+        Tell(() =>
+        {
+            foreach (var piece in worn.Items.ToArray())
+                worn.Remove(piece);
+            Record(DataViewRecordNameDefine.EquStrengthenRecordId).Clear();
+            Record(DataViewRecordNameDefine.EquStrengthenRecordId).AddRow(weapon, 0, 0, 0, "300101", "", "", "");
+        });
+        var figure = Show<RoleInfoPanel>().uiComBind!.Get<UICommonBind>("bind_equp")!;
+        (bool, bool) Seen() => (figure.Get<SceneObject>("Equip1")!.GetInChildren<NormalItem>() is not null, figure.Get<SceneObject>("Gem0")!.FindChild("Image")!.activeSelf);
+        var before = Seen();
+        Tell(() =>
+        {
+            foreach (var message in _game.Server.World.Messages.Whole(worn.View))
+                ServerRole.Send(message);
+        });
+        Do("dress");
+        Assert.That((before, Seen()), Is.EqualTo(((false, false), (true, true))));
+    }
+
     [Test]
     public void AchievementsOfTheWelfareBeginAnew()
     {

@@ -73,6 +73,18 @@ public class ExamsElsewhereTests : ElsewhereTests
         Answer();
     }
 
+    [TestCase(4, true)]
+    [TestCase(5, false)]
+    public void ARoundEndsWithItsLastAnswerThoughItsRowCountsItLater(int before, bool isOver)
+    {
+        const int exam = (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND;
+        Tell(() => Record(DataViewRecordNameDefine.ExamAnswerRec).AddRow(exam, 0L, before, 0, Question.ID));
+        Show<ExaminationPanel>(exam);
+        Answer();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_EXAM_ANSWER, (int)S2CExamAnswerMsg.S2C_EXAM_ANSWER_RESULT, exam);
+        Assert.That(UIManager.HasPanel<ExaminationPanel>(), Is.EqualTo(!isOver));
+    }
+
     [Test]
     public void AQuizMayBeginByItselfAfterAnExam()
     {

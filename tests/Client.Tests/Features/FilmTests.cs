@@ -78,6 +78,18 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverWasSentOffJustBeforeAFilmGoesWhenItIsOver()
+    {
+        Role.SentAt = Clock.RealTime;
+        Role.AutoMove(GameSceneManager.sceneID.ToString(), 0, 0, 40, 1, null, 0, CRoleObject.AutoMoveMode.FOOT);
+        Ask("film", Flight);
+        _game.Run(.1);
+        Assert.That(Role.InAIMove, Is.False);
+        RunToEnd();
+        Assert.That(Role.InAIMove);
+    }
+
+    [Test]
     public void WhatStandsOnTheGroundDoesSoInTheFirstPicture()
     {
         var stage = new SceneObject("Stage");
@@ -116,6 +128,20 @@ public class FilmTests : InWorldTests
         Assert.That(UIManager.GetPanelScript<CGPanel>()!.IsBlack, Is.False, "the film can be seen");
         _game.Run(3);
         Assert.That(_heard, Is.Empty, "the time of the other one doesn't count");
+        RunToEnd();
+        AssertWorldIsBack("film");
+    }
+
+    /// <summary>The one of the scene, and one of the server's.</summary>
+    [TestCase(0)]
+    [TestCase(.5f)]
+    public void ItsOwnWordsTakeThePlaceOfOthers(float seconds)
+    {
+        Ask("words", new TplCG { ID = 1, Resource = "Arrival", Word = "Arrival,3" });
+        _game.Run(seconds);
+        Ask("film", new TplCG { ID = 1, Resource = "Arrival", Word = "Arrival,3" });
+        _game.Run(2);
+        Assert.That(UIManager.GetPanelScript<CGPanel>()!.sceneObject.FindChild("WordPart")!.transform.childCount, Is.EqualTo(1));
         RunToEnd();
         AssertWorldIsBack("film");
     }
@@ -289,6 +315,26 @@ public class FilmTests : InWorldTests
         Assert.That(sequence.transform.Find("Chest")?.localPosition, Is.EqualTo(new Vector3(1, 2, 3)));
         Assert.That(sequence.transform.Find("Gone") == null);
         Assert.That(_game.TakeErrors(), Is.Not.Empty);
+    }
+
+    [Test]
+    public void WhoeverIsBroughtAlongPlaysInEachPartOfAFilm()
+    {
+        var film = new FilmRequest(CGMode.LocalCG) { Rows = [Flight, Homecoming] };
+        film.Actors.Add(Role.GetAssemblerInfo()!);
+        var parts = new[] { "First", "Second" }.Select(static name => new SceneObject(name)).ToArray();
+        foreach (var part in parts)
+        {
+            part.Add<USeqDynamicUnits>().mDynamicUnitList = [new() { unitType = CGUnitType.DynamicNpc }];
+            FilmCast.AssembleModels(film, part);
+        }
+        _game.RunUntil(() => film.ActorsComing <= 0);
+        Assert.That(parts.Select(static part => part.transform.childCount), Is.All.EqualTo(1));
+        var figure = parts[0].GetInChildren<Animator>()!;
+        FilmCast.CloseFrameEvent(parts[0]);
+        foreach (var part in parts)
+            FilmCast.Dismiss(part);
+        Assert.That(figure.firesEvents, "in the world it will be somebody else's");
     }
 
     [TestCase(1, "13001")]

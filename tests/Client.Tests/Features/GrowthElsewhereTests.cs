@@ -42,6 +42,21 @@ public class GrowthElsewhereTests : ElsewhereTests
         Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [3, {shop}"), Is.EqualTo(2));
     }
 
+    [TestCase("231101", 1)]
+    [TestCase("231102", 0, Description = "another one came while the player was asked")]
+    public void OnlyTheChosenCardIsBought(string later, int times)
+    {
+        const int shop = (int)ShopType.SHOP_TYPE_CATALOG;
+        void Offer(string card) => Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, shop, 0, 0, 0, 1, 1, card, 0, 1, 10, 0, 0f, 0);
+        Tell(() => Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPTIAL_CATALOG, 100L));
+        var page = Show<BiographyPanel>((int)BiographyPanel.BiographyTab.Shop);
+        Offer("231101");
+        Press(page, "Btn_exchange");
+        Offer(later);
+        SayYes();
+        Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [2, {shop}, 1, 1]"), Is.EqualTo(times));
+    }
+
     // Pets
 
     void AddPet(int place, int state, long fellSecondsAgo = 0) => Tell(() => View(DataViewRecordNameDefine.VIEWPORT_PET, 8).Add(place, pet =>
@@ -97,7 +112,49 @@ public class GrowthElsewhereTests : ElsewhereTests
         Assert.That(Button(tip, "btn_Upgrade").interactable, Is.False, "the last level has no price");
     }
 
+    /// <summary>Meanwhile another pet comes, and things go and come again.</summary>
+    [Test]
+    public void TheChosenBookIsForTheChosenPet()
+    {
+        static void Renew(Container view, int place)
+        {
+            var same = Container.CopyOf(view[place]!);
+            view.Remove(view[place]!);
+            view.Add(place, same);
+        }
+        AddPet(1, state: 0);
+        AddPet(2, state: 0);
+        foreach (var book in new[] { "219161", "219162" })
+            ServerRole.Give(book, 1);
+        Open(AFMFunction.AFM_PET);
+        var panel = Show<PetPanel>(2);
+        Tell(() => Renew(View(DataViewRecordNameDefine.VIEWPORT_PET), 1));
+        panel.OnAddSkill();
+        var books = Shown<FastUsePanel>();
+        var cells = new List<FastUseItem>();
+        books.sceneObject.GetAll(cells, children: true);
+        books.OnChooseSkin(cells.Single(static cell => cell.data.itemInfo?.strID == "219162"));
+        Tell(() => Renew(ServerRole.Bag, Container.SlotOf(ServerRole.Bag.Items.Single(static thing => thing.Text("Config") == "219162"))));
+        AddPet(3, state: 0);
+        Press(books, "btn_Defaut");
+        Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_PET [5, 2, 219162]"));
+    }
+
     // Mounts, wings, beasts, spirits, artifacts
+
+    [TestCase(AFMFunction.AFM_RIDE, ElementType.RIDE_ELEMENT, "CLIENT_CUSTOMMSG_ELEMENT [3, ")]
+    [TestCase(AFMFunction.AFM_SERVANT, ElementType.SERVANT_ELEMENT, "CLIENT_CUSTOMMSG_FASHION [")]
+    public void TheFirstOneIsPutOnThoughTheWordOfItComesBefore(AFMFunction function, ElementType type, string request)
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, 0, (int)function);
+        Tell(() => View(DataViewRecordNameDefine.ELEMENT, 8).Add(1, element =>
+        {
+            element.Set("ElementType", (int)type);
+            element.Set("Level", 1);
+        }));
+        Tell(() => View(DataViewRecordNameDefine.ELEMENT)[1]!.Set("Exp", 5L));
+        Assert.That(Times(request), Is.EqualTo(1));
+    }
 
     [Test]
     public void EachPressFeedsTheMount()
@@ -110,6 +167,23 @@ public class GrowthElsewhereTests : ElsewhereTests
         for (var i = 0; i < 3; i++)
             Press(panel, "btn_Upgrade");
         Assert.That(Times("CLIENT_CUSTOMMSG_ELEMENT [0"), Is.EqualTo(3));
+    }
+
+    [TestCase(3, false, Description = "it was only told once more")]
+    [TestCase(4, true)]
+    public void AServantHasGrownWithEachLevel(int level, bool hasGrown)
+    {
+        var elements = View(DataViewRecordNameDefine.ELEMENT, 8);
+        Tell(() => elements.Add(1, servant =>
+        {
+            servant.Set("ElementType", (int)ElementType.SERVANT_ELEMENT);
+            servant.Set("Level", 3);
+        }));
+        Open(AFMFunction.AFM_SERVANT);
+        Show<ServantPanel>((int)ElementTagPage.FORM);
+        elements[1]!.Set("Level", level);
+        Tell(() => ServerRole.Send(ServerRole.World.Messages.Property(elements[1]!, "Level")));
+        Assert.That(UI.GamePanels.Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == TextManager.Local("140022")), Is.EqualTo(hasGrown));
     }
 
     [Test]

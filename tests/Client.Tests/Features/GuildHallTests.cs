@@ -1,3 +1,5 @@
+using Vela.Server;
+
 namespace Vela.Client.Tests.Features;
 
 /// <summary>In the hall of a guild, beside the quiz master.</summary>
@@ -64,16 +66,50 @@ public class GuildHallTests : InWorldTests
         Assert.That(Role.GetGuildContribution(), Is.GreaterThan(merit));
     }
 
+    static IEnumerable<string> Said()
+    {
+        var lines = new List<UIText>();
+        UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(lines, children: true);
+        return lines.Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
+    }
+
+    [Test]
+    public void TheTimeOfTheNextQuestionMayComeAfterTheEndOfTheLast()
+    {
+        foreach (var seconds in (ReadOnlySpan<int>)[0, 15])
+        {
+            ServerRole.Room!.Scene.Set("SendQuestionTime", ServerRole.World.Milliseconds / 1000 + seconds);
+            _game.Run(1.5);
+        }
+        Assert.That(Said(), Has.Some.Match("The next question comes in 1\\d s"));
+    }
+
+    [Test]
+    public void QuestionsComeAndGoWhileThePlayerTakesPictures()
+    {
+        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
+        bool ShowsAfterPictures(Func<bool> until)
+        {
+            main.OnClickTakePhotoBtn();
+            _game.Run(1);
+            _game.RunUntil(until, seconds: 30);
+            main.TakePhotoPanel!.HidePanel(bNormalClose: true);
+            _game.Run(.5);
+            return main.GetInChildren<QuizPanel>() is { IsOpened: true, sceneObject.activeInHierarchy: true };
+        }
+
+        Assert.That(ShowsAfterPictures(() =>
+        {
+            if (Role.curGuildQuiz == 0)
+                Do("question", 0);
+            return Role.curGuildQuiz > 0;
+        }), Is.True);
+        Assert.That(ShowsAfterPictures(static () => Role.curGuildQuiz == 0), Is.False);
+    }
+
     [Test]
     public void TheQuestionStaysInTheHall()
     {
-        static IEnumerable<string> Said()
-        {
-            var lines = new List<UIText>();
-            UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(lines, children: true);
-            return lines.Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
-        }
-
         Do("question", 0);
         _game.RunUntil(static () => Role.curGuildQuiz > 0);
         var question = TextManager.GetString(Role.curGuildQuiz, TextManager.StringType.Question);

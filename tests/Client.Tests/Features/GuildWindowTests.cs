@@ -90,6 +90,22 @@ public class GuildsOfAnotherServerTests : OwnServerTests
     }
 
     [Test]
+    public void TheWarehouseTellsOnceWhatHappenedAndFollowsThePoints()
+    {
+        var page = Show<WarehousePanel>();
+        string Read(string name) => page.uiComBind!.Get<Text>(name)!.text;
+        object[] old = [new WideStr("Osk"), "one", "11010002", "", 1, 1000L], recent = [new WideStr("Osk"), "two", "11010002", "", 1, 2000L];
+        foreach (var log in (Args[])[[2, .. old, .. recent], [1, .. recent], [2, .. old, .. recent]]) // whoever closes and opens the page asks twice
+            Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, [(int)SCGuildMsg.SC_GUILD_REPERTORY_LOGS, .. log]);
+        var lines = page.uiComBind!.Get<LoopList>("LogScroll")!.cellCount;
+
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_REPERTORY_ITEMS, 100, 0);
+        page.OnClickOpenExchange(WarehousePanel.EquipInfo.ToExchange(200003, 30));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_REPERTORY_REDEEM_RESULT, 40, 1, "200003");
+        Assert.That((lines, Read("MyNum"), page.uiComBind.Get<HowMany>("Count")!.Most), Is.EqualTo((2, "40", 1)), "the last exchange is paid only now");
+    }
+
+    [Test]
     public void AllMembersShowHoweverManyComeAtOnceAndNobodyAsksAgain()
     {
         const int part = 50, rest = 12;

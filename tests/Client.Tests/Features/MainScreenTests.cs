@@ -146,6 +146,7 @@ public class MainScreenTests
         Panel.RefreshMenuBtn();
         Role.AutoMove("11", 0, 0, 20, 1, null, 0, CRoleObject.AutoMoveMode.FOOT);
         _game.RunUntil(static () => Role.mRoleControl!.IsAutoMove);
+        Player.Object.SetPropInt("WingMotionState", 0); // as before
         Player.AddExp(1);
         var lines = UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("RightTips")!.transform;
         _game.RunUntil(() => lines.GetChild(lines.childCount - 1).sceneObject.activeInHierarchy);

@@ -63,6 +63,21 @@ public class MountTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverGetsOffWhileHisMountIsBeingChangedWalks()
+    {
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
+        ServerRole.AddLook(Mare);
+        Do(Role.OnRideBtnClick, 1);
+        Assert.That(ServerRole.IsRiding);
+        Do(() =>
+        {
+            MessageHandler.OnElementChangeForm(Mare);
+            Role.OnRideBtnClick();
+        }, 2);
+        Assert.That((Role.selectRideId, ServerRole.IsRiding), Is.EqualTo((Mare, false)));
+    }
+
+    [Test]
     public void ItsBadgeShinesWhileThereIsFoodAndHunger()
     {
         bool IsLit() => Instance.Get<RedPointControl>()!.GetRPNode(CanFeed)?.ShowRed == true;

@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -33,6 +34,51 @@ public class NewsInAnyOrderTests : ElsewhereTests
             Tell(() => Record(EventTimerRecord).Clear());
         _game.Run(2);
         Assert.That(UIManager.HasPanel<VipexperiencePanel>(), Is.EqualTo(isOffered));
+    }
+
+    [Test]
+    public void WhoFoughtForACityIsListedWhicheverSideIsToldLater()
+    {
+        void Hear(S2C_Plunder_Logic_Sub_Msg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_PLUNDER_BATTLE_LOGIC, [(int)what, .. more]);
+        void List(EnumCamp side, string name) => Hear(S2C_Plunder_Logic_Sub_Msg.S2C_PLUNDER_LOGIC_SUB_MSG_DETAIL, (int)side, 1, 1, new WideStr(name), 0, 1, 1, 30, 2, 0, 0, 5);
+        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
+        main.LoadBattlePart<PlunderBattlePanel>(null);
+        Tell(() => ServerRole.Object.Set("Camp", (int)EnumCamp.Attack));
+        Hear(S2C_Plunder_Logic_Sub_Msg.S2C_PLUNDER_LOGIC_SUB_MSG_MAP_CAMP_DATA, 2, (int)EnumCamp.Attack, new WideStr("Ours"), 0, (int)EnumCamp.Defend, new WideStr("Theirs"), 0);
+        main.baseBattlePart!.OpenRank();
+        List(EnumCamp.Attack, "Ann");
+        var board = Shown<BattleResultPanel>().uiComBind!;
+        int[] Seen() => [board.Get<LoopList>("SelfScroll")!.totalCount, board.Get<LoopList>("EnemyScroll")!.totalCount];
+        var before = Seen();
+        List(EnumCamp.Defend, "Bo");
+        Assert.That((before, Seen()), Is.EqualTo((new[] { 1, 0 }, new[] { 1, 1 })));
+    }
+
+    [TestCase(JailS2CMsg.JAIL_S2C_START_BE_JAIL, 0, 0)]
+    [TestCase(JailS2CMsg.JAIL_S2C_LEAVE_JAIL, 30_000, 1)]
+    public void WhatIsAskedAgainWhileItStillShowsIsAnsweredOnce(JailS2CMsg news, int value, int answers)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)news, value);
+            _game.Run(1);
+        }
+        SayYes();
+        _game.Run(2);
+        Assert.That((UIManager.HasPanel<SystemPrompt>(), Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
+    }
+
+    [Test]
+    public void ATicketForASaleMayComeOnceItIsOpen()
+    {
+        const string ticket = "200021";
+        const int isOpen = 1, forTickets = 1;
+        Replace<GameConstClientData>($$"""[["ID","sValue"],["EnterAuctionItem","{{ticket}}"]]""");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, (int)EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, isOpen, forTickets, 0);
+        static bool HasWay() => UIManager.GetPanelScript<PlayerMainPanel>()!.btnAuction.sceneObject.activeSelf;
+        var before = HasWay();
+        Do($"give {ticket}");
+        Assert.That((before, HasWay()), Is.EqualTo((false, true)));
     }
 
     [Test]
@@ -91,12 +137,19 @@ public class NewsInAnyOrderTests : ElsewhereTests
         {
             Travel(meadow);
             Travel(lair);
-            _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
+            Meet();
         }
+        Tell(() => Record(TaskRecordId).AddRow(TemplateManager.GetTemplateData<MainTaskData>()!.GetAll()![0].ID, (int)TaskStatus.TASK_STATUS_DOING, "0"));
+        var role = Role;
+        _game.Network.Cut();
+        _game.RunUntil(() => Role is { IsRoleReady: true } && Role != role, seconds: 60);
+        Meet();
+
+        void Meet() => _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
     }
 
     [Test]
-    public void TheGreatElfStaysChosenWhereItsRowComesAnew()
+    public void TheGreatElfStaysChosenWhereRowsComeAnew()
     {
         Tell(() => Record(EquipElfRec).Clear());
         Open(AFMFunction.AFM_EQUIP_ELF_LOW);
@@ -107,10 +160,53 @@ public class NewsInAnyOrderTests : ElsewhereTests
         Assert.That(Seen().Item1);
         Tell(() => Record(EquipElfRec).AddRow(page.GetSelectEquipPos(), 0, 0, 0, 0, 0, 0, 0, 0, 0, 0));
         Assert.That(Seen(), Is.EqualTo((false, false)));
+        Tell(() => Record(EquStrengthenRecordId).AddRow(page.GetSelectEquipPos(), 0, 0, 0, "", "", "", ""));
         Press(elves.Get<UICommonBind>("highPoint")!.Get<Button>("Button"));
         Assert.That(Seen(), Is.EqualTo((false, true)));
-        Renew(EquipElfRec);
-        Assert.That(Seen(), Is.EqualTo((false, true)));
+        foreach (var record in (string[])[EquipElfRec, EquStrengthenRecordId])
+        {
+            Renew(record);
+            Assert.That(Seen(), Is.EqualTo((false, true)), record);
+        }
+        Tell(() =>
+        {
+            var (worn, position) = (View(RoleEquipDataViewId), page.GetSelectEquipPos());
+            var same = Container.CopyOf(worn[position]!);
+            worn.Remove(worn[position]!);
+            worn.Add(position, same);
+        });
+        Assert.That(Seen(), Is.EqualTo((false, true)), "the piece itself");
+    }
+
+    [Test]
+    public void EachOfASeriesIsPaidWithOthersThoughTheBagFollowsLater()
+    {
+        Replace<ItemComposeData>("""[["ID","Maintype","ConsumeItem"],[200002,1,"200001:3"]]""");
+        Do("bound 200001 5");
+        Open(AFMFunction.AFM_ITEM_COMPOSE);
+        var part = Show<ComposePanel>(0).uiComBind!.Get<UICommonBind>("CommonPart")!;
+        part.Get<HowMany>("Count")!.Set(3);
+        Press(part.Get<Button>("Btn_compose"));
+        for (var made = 0; made < 3; made++)
+            Say(CallbackDefine.SERVER_CUSTOMMSG_ITEM_COMPOSE, 1);
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM", StringComparison.Ordinal)).Select(static asked => asked[^6..]), Is.EqualTo(new[] { " 0, 3]", " 1, 2]", " 3, 0]" }));
+    }
+
+    [Test]
+    public void APieceIsPutOnFromWhereItLiesByThen()
+    {
+        const int elsewhere = 30, weapon = 1;
+        Do("give 11010001-10");
+        var sword = Role.GetPackageItemData().mPackItems.Values.Last(static item => item.itemInfo!.IsEquip);
+        Tell(() =>
+        {
+            var before = ServerRole.Bag[sword.index]!;
+            ServerRole.Bag.Add(elsewhere, Container.CopyOf(before));
+            ServerRole.Bag.Remove(before);
+        });
+        MessageHandler.OnLogicDressEquip(sword, weapon);
+        _game.Run(.3);
+        Assert.That(Asked, Has.Some.EqualTo($"CLIENT_CUSTOMMSG_TOOL_BOX [5, {VIEWPORT_ITEM_BOX}, {elsewhere}, {RoleEquipDataViewId}, {weapon}]"));
     }
 
     /// <summary>The first one leads.</summary>
@@ -128,6 +224,21 @@ public class NewsInAnyOrderTests : ElsewhereTests
         ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_FULL_FOR_INS);
         Join("Cy");
         Shown<SystemPrompt>();
+    }
+
+    [Test]
+    public void AFriendWhoComesIsHereWhicheverCellComesFirst()
+    {
+        const int isHere = 7, since = 8;
+        var friends = Record(FriendMemRecordId);
+        Tell(() => friends.AddRow("id1", "Osk", 40, 1, 1, 100, "", 0, 0L, 0, 0, 0, 0, 0, 0, 0, 0, "", 0L, 0, 0, "", 0, "", ""));
+        Tell(() =>
+        {
+            friends.SetInt64(0, since, 5);
+            friends.SetInt(0, isHere, 1);
+        });
+        _game.Run(1);
+        Assert.That(UI.GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text), Is.EqualTo(new[] { "Osk is here." }));
     }
 
     [Test]
@@ -179,6 +290,64 @@ public class NewsInAnyOrderTests : ElsewhereTests
     }
 
     [Test]
+    public void WhatIsLeftIsChosenForTheFireAlsoWhereTheRestGoesAfterTheAnswer()
+    {
+        foreach (var line in new[] { "give 11010001-20", "wear 11010001", "give 11010001-10 22" })
+            Do(line);
+        string[] Smelted() => [.. Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_SMELT", StringComparison.Ordinal))];
+        var panel = Show<PetReSolvePanel>();
+        Press(panel, "Btn_ReSolve");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SMELT, 20);
+        Tell(() =>
+        {
+            foreach (var sword in ServerRole.Bag.Items.Where(thing => Smelted()[0].Contains(thing.Text("UniqueID"))).ToArray())
+                ServerRole.Bag.Remove(sword);
+        });
+        Press(panel, "Btn_ReSolve");
+        Assert.That(Smelted().Select(static asked => asked.Count(static c => c == ',')), Is.EqualTo(new[] { 20, 2 }));
+    }
+
+    [TestCase(0, false, Description = "it was only told once more")]
+    [TestCase(1, true)]
+    public void ABreakthroughHasItsFilm(int steps, bool hasFilm)
+    {
+        Open(AFMFunction.AFM_TRAIN_STATE);
+        Show<TrainStatePanel>();
+        Tell(() => ServerRole.Object.Set("TrainStateLevel", Role.trainStateLevel + steps));
+        TellAgain("TrainStateLevel");
+        _game.Run(2);
+        Assert.That(UIManager.HasPanel<CGPanel>(), Is.EqualTo(hasFilm));
+    }
+
+    [Test]
+    public void ARankingThatComesLateIsNotTakenForTheOther()
+    {
+        Open(AFMFunction.AFM_IMMORTALGRADE);
+        var names = Show<ImmortalGradePanel>((int)ImmortalGradePanel.ImmortalGradeShowType.Emperor).uiComBind!.Get<UICommonBind>("bind_Emperor")!;
+        void Rank(S2C_GOD_ROAD_SUBMSG which, string first) =>
+            Say(CallbackDefine.SERVER_CUSTOMMSG_GOD_ROAD, (int)which, 2, 0, /* the role */ 7, WideStr.Make(Role.Name), 10, 0, 1, WideStr.Make(first), 90, 0);
+        Rank(S2C_GOD_ROAD_SUBMSG.S2C_GOD_ROAD_SUBMSG_CURS_RANK_INFO, "Bo");
+        Rank(S2C_GOD_ROAD_SUBMSG.S2C_GOD_ROAD_SUBMSG_LAST_RANK_INFO, "Cy");
+        Assert.That(Row(names, "scroll_Rank").Get<Text>("txt_Name")!.text, Is.EqualTo("Bo"));
+    }
+
+    [Test]
+    public void ANewLookHasItsBadgeUntilItIsSeenWhereverTheRoleGoes()
+    {
+        bool IsLitIn(int scene)
+        {
+            Travel(scene);
+            _game.Run(1);
+            return Instance.Get<RedPointControl>()!.GetRPNode("FashionPanel_12_RedPoint")!.ShowRed;
+        }
+        Open(AFMFunction.AFM_FASHION);
+        Tell(() => Record(FashionUnLockRecord).AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
+        var before = IsLitIn(12);
+        Show<FashionPanel>().HideSelf();
+        Assert.That((before, IsLitIn(11)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
     public void ALookThatComesIsMarkedWhileAnotherIsChosen()
     {
         Open(AFMFunction.AFM_FASHION);
@@ -189,6 +358,22 @@ public class NewsInAnyOrderTests : ElsewhereTests
         var before = IsOwned();
         Tell(() => Record(FashionUnLockRecord).AddRow((int)locked.Data!.id, (int)locked.Data.type, 0L, 0L));
         Assert.That((before, IsOwned()), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void ASkillThatComesWhileItIsReadAboutIsNoLongerLocked()
+    {
+        Open(AFMFunction.AFM_SKILL);
+        var skills = View(int.Parse(SKILLVIEWID), 1);
+        var page = Show<RoleSkillPanel>().uiComBind!.Get<SceneObject>("ActiveView")!.Get<UICommonBind>()!;
+        int Locked() => Enumerable.Range(0, page.Get<LoopList>("UILVScroll")!.cellCount).Count(i => page.Get<LoopList>("UILVScroll")!.CellAt(i)!.FindRecursively("Img_Lock")!.activeSelf);
+        var before = Locked();
+        Tell(() => skills.Add(1, item =>
+        {
+            item.Set("Config", TemplateManager.GetTemplateData<SkillMainData>()!.GetSkillIdListByJob(Role.job)!.Last());
+            item.Set("Level", 1);
+        }));
+        Assert.That((before > 0, Locked()), Is.EqualTo((true, before - 1)));
     }
 
     [Test]
@@ -207,5 +392,65 @@ public class NewsInAnyOrderTests : ElsewhereTests
         CloseReward();
         Tell(() => View(VIEWPORT_SPIRIT_BOX).Remove(View(VIEWPORT_SPIRIT_BOX).Items.First()));
         Assert.That(IsRewardTold, Is.False);
+    }
+
+    [Test]
+    public void ABuffThatComesAnewInAnotherPlaceGoesOn()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        var buffs = View(VIEWPORT_BUFFER, 2);
+        Tell(() => ServerRole.AddBuff("refreshed"));
+        Tell(() =>
+        {
+            var before = buffs.Items.Single();
+            buffs.Add(2, Container.CopyOf(before));
+            buffs.Remove(before);
+        });
+        Assert.That(PlayerMainPanel.ShowsBuffs);
+    }
+
+    [Test]
+    public void WhatABeastWearsMayComeAnewWithItsNextLevel()
+    {
+        var worn = View(VIEWPORT_BEAST_EQUIP_BOX, 100);
+        void Wear(int level) => Tell(() =>
+        {
+            if (worn[1] is { } before)
+                worn.Remove(before);
+            worn.Add(1, piece =>
+            {
+                piece.Set("UniqueID", "worn");
+                piece.Set("Config", "219421");
+                piece.Set("Level", level);
+            });
+        });
+        Open(AFMFunction.AFM_BEAST);
+        Wear(0);
+        var part = Show<BeastPanel>((int)BeastPage.Upgrade).uiComBind!.Get<UICommonBind>("root_Upgrade")!;
+        Wear(1);
+        Assert.That(part.Get<Text>("Txt_lvnow")!.text, Is.EqualTo("Lv1"));
+    }
+
+    [Test]
+    public void WhateverCameBackLastIsOffTheMainScreenThoughItsOfferWentFirst()
+    {
+        const CallbackDefine missed = CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD;
+        Say(missed, 0);
+        Say(missed, 1, 0);
+        Say(missed, 2, 0, (int)CompensateType.CompensateType_ExpCopy, 0);
+        Assert.That(MessageHandler.IsActivityReturn, Is.False);
+    }
+
+    /// <summary>Where its end is told, the server knows the role in the next one.</summary>
+    [Test]
+    public void WhoeverIsCalledAwayFromTheFilmOfASceneHasNotSeenThatOfTheNext()
+    {
+        const int meadow = 11, village = 12;
+        Travel(village);
+        Travel(meadow);
+        _game.RunUntil(static () => SequenceControl.IsShowing);
+        Asked.Clear();
+        Travel(village);
+        Assert.That(Asked, Has.None.Contains(nameof(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE)).And.Not.Empty);
     }
 }

@@ -134,6 +134,63 @@ public class NoticeTests : InWorldTests
     }
 
     [Test]
+    public void ANewerCardOfItsKindComesWithoutABlink()
+    {
+        var (seen, isOver) = (new List<bool>(), false);
+        for (var i = 0; i < 2; i++)
+        {
+            Notices.ShowPart(NoticeKind.Happened, () => !isOver, seen.Add, "Test");
+            _game.Run(1);
+        }
+        isOver = true;
+        _game.Run(.1);
+        Assert.That(seen, Is.EqualTo(new[] { true, true }));
+    }
+
+    [Test]
+    public void WhatSomebodySaysTakesThePlaceOfACardWhichComesBackOnce()
+    {
+        var (seen, isHeard, isSaid, isOver) = (new List<bool>(), false, false, false);
+        Notices.ShowPart(NoticeKind.ToUse, () => !isOver, seen.Add, "Test");
+        _game.RunUntil(() => seen.Count > 0);
+        Notices.ShowPart(NoticeKind.Story, () => !isSaid, heard => isHeard = heard, "Words");
+        _game.RunUntil(() => isHeard);
+        isSaid = true;
+        _game.Run(1);
+        isOver = true;
+        _game.Run(.1);
+        Assert.That(seen, Is.EqualTo(new[] { true, false, true }));
+    }
+
+    [Test]
+    public void AWordAboutATaskComesSoonOrNotAtAll()
+    {
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.Run(.5);
+        TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
+        _game.Run(11);
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.Run(2);
+        Assert.That(TaskTipPanel.IsSeen, Is.False);
+    }
+
+    [Test]
+    public void APageWaitsForTheWordsOfANewLevelWhichComeOnce()
+    {
+        static bool IsCelebrated() => Part<SystemText>("LvUp").activeSelf;
+        static bool HasPage() => UIManager.HasPanel<CommonShowPanel>();
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        SystemText.ShowLvUpEffect();
+        CommonShowPanel.Show(new() { strName = "Wings", time = 2 });
+        _game.Run(1);
+        Assert.That((IsCelebrated(), HasPage()), Is.EqualTo((true, false)));
+        _game.RunUntil(HasPage, 5);
+        _game.RunUntil(static () => !HasPage(), 10);
+        _game.Run(.5);
+        Assert.That(IsCelebrated, Is.False);
+    }
+
+    [Test]
     public void TheMorningsWindowComesBackAfterATalkThatBeginsByItself()
     {
         Notices.Show<OnLinePanel>(NoticeKind.Got);
@@ -162,6 +219,23 @@ public class NoticeTests : InWorldTests
         MessageHandler.OnRequestGiveUpInstanceZone();
         _game.RunUntil(HasTitle, 60);
         Assert.That(GameSceneManager.sceneID, Is.Not.EqualTo(honeyVault));
+    }
+
+    [Test]
+    public void EachCardHasItsTimeBeforeTheNextOneShows()
+    {
+        static bool Shows<T>() where T : PanelLogic => UIManager.GetPanelScript<T>() is { isShowing: true, IsAside: false };
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        Do("title 11003");
+        _game.RunUntil(Shows<GetTitlePanel>);
+        ServerRole.Give("12010001", 1);
+        _game.Run(3);
+        Assert.That((Shows<GetTitlePanel>(), Shows<FastUseItemPanel>()), Is.EqualTo((true, false)), "it is still being read");
+        _game.RunUntil(Shows<FastUseItemPanel>, 15);
+        Do("title 11002");
+        while (Shows<FastUseItemPanel>())
+            _game.Run(.1);
+        Assert.That(Role.GetItemCountByItemId("12010001"), Is.Zero, "it wears it");
     }
 
     /// <summary>What shows steps aside with all that it does to the screen, and has its time afterwards.</summary>

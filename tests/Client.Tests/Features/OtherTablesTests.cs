@@ -72,6 +72,81 @@ public class OtherTablesTests : ElsewhereTests
         Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L));
         Config.SaveAutoRivive(false);
         Assert.That(Asked, Has.Member(paid));
+        _game.Run(12);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.NEARBY_REVIVE}]"), "it wasn't granted, and nobody is there to press");
+    }
+
+    [Test]
+    public void AFriendsOfferStaysWhereTheServerTakesNoGold()
+    {
+        void Hear(ReviveS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)what, .. more]);
+        Config.SaveAutoRivive(true);
+        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 5000L));
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        Hear(ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
+        Hear(ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("Second Wind"));
+        _game.Run(4);
+        Config.SaveAutoRivive(false);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
+        Assert.That(UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Battlefield")!.sceneObject.activeSelf);
+    }
+
+    UICommonBind FallToBo()
+    {
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Bo"));
+        return Shown<DeadPromptPanel>().uiComBind!;
+    }
+
+    [Test]
+    public void WhoeverAcceptsHelpTooLateChoosesAgain()
+    {
+        FallToBo();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("Second Wind"));
+        var parts = Shown<DeadPromptPanel>().uiComBind!;
+        Press(parts.Get<UICommonBind>("Battlefield")!.Get<UIButton>("Btn_return"));
+        _game.Run(4);
+        Assert.That((parts.Get<SceneObject>("Field")!.activeSelf, parts.Get<SceneObject>("Battlefield")!.activeSelf), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void TheGuildIsCalledAgainWhenItHasNotHeard()
+    {
+        Tell(() => ServerRole.Object.SetWide("GuildName", "Larks"));
+        ChatModule.SendMessage(ChatType.Guild, "", "Hello", specialSend: true);
+        var call = FallToBo().Get<UICommonBind>("Field")!.Get<UIButton>("Btn_help")!;
+        Press(call);
+        var before = call.interactable;
+        _game.Run(60); // until one may speak there again
+        Press(call);
+        Assert.That((before, call.interactable), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void WhoeverReturnsAfterAllDoesNotHuntBesideTheCamp()
+    {
+        Role.UseHangUp(CRoleObject.HangUpType.Play);
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        foreach (var how in new[] { ReviveRule.GOLD_LOCAL_REVIVE, ReviveRule.NEARBY_REVIVE }) // the server takes no gold
+            MessageHandler.OnLogicRequestDeadInfo((int)how);
+        Tell(() => ServerRole.Object.Set("Dead", 0));
+        Assert.That(Role.HangUp, Is.False, "it goes back to its hunt first");
+    }
+
+    /// <summary>He has come back far from there, and still wants to know.</summary>
+    [Test]
+    public void WhoHasWonIsKnownInTheNextSceneToo()
+    {
+        bool HasSign() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TipParent")!.transform is { childCount: 1 } signs && signs.GetChild(0).sceneObject.activeSelf;
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Osk"));
+        Tell(() => ServerRole.Object.Set("Dead", 0));
+        var before = HasSign();
+        Travel(12);
+        var after = HasSign();
+        UIManager.HidePanel(Show<DeadDetailsPanel>());
+        Travel(11);
+        Assert.That((before, after, HasSign()), Is.EqualTo((true, true, false)));
     }
 
     // Loot
@@ -207,6 +282,30 @@ public class OtherTablesTests : ElsewhereTests
     }
 
     [Test]
+    public void ASkillThatIsLearnedLightsTheBadgeOfWhatItOpens()
+    {
+        const int opensWithLeap = 612011;
+        Open(CRoleObject.AFMFunction.AFM_HEART_POWER);
+        Tell(() =>
+        {
+            foreach (var skill in TemplateManager.GetTemplateData<PassiveSkillRegData>()!.GetAll().Select(static skill => int.Parse(skill.ID)))
+                if (skill != opensWithLeap)
+                    Record(DataViewRecordNameDefine.PassivitySkillRecordName).AddRow(skill, 99);
+            ServerRole.Object.Set("SkillExp", 1000L);
+        });
+        _game.Run(1);
+        var badge = Instance.Get<RedPointControl>()!.GetRPNode("RoleSkillPanel_Upgrade_RedPoint")!;
+        var before = badge.ShowRed;
+        Tell(() => View(int.Parse(DataViewRecordNameDefine.SKILLVIEWID), 1).Add(1, static skill =>
+        {
+            skill.Set("Config", "12002");
+            skill.Set("Level", 1);
+        }));
+        _game.Run(1);
+        Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
+    }
+
+    [Test]
     public void TheLampOfAChapterLightsThoughThereWasAFilmBefore()
     {
         const int lastTask = 100106, nextChapter = 122011;
@@ -226,7 +325,19 @@ public class OtherTablesTests : ElsewhereTests
         Assert.That((IsLitAfter(lastTask, 1), IsLitAfter(nextChapter, 6)), Is.EqualTo((false, true)));
     }
 
-    // Films
+    // Pictures and films
+
+    [Test]
+    public void APlaceWhosePictureIsMissingHasNoTitle()
+    {
+        const int latewood = 13;
+        var row = SceneData.GetTpl(latewood)!;
+        Alter(row.sTitleImage, "title_nowhere", to => row.sTitleImage = to);
+        Travel(latewood);
+        _game.Run(1);
+        Assert.That(_game.TakeErrors(), Has.Some.Contains("title_nowhere"));
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("mapicon")!.activeSelf, Is.False);
+    }
 
     [Test]
     public void NobodyHasSeenAFilmThatIsntThere()
@@ -245,6 +356,7 @@ public class OtherTablesTests : ElsewhereTests
         var isRefused = false;
         SystemPrompt.ShowMsgBox("", "Sell all of it?", PromptType.Style.CANCEL_OK, funCancel: _ => isRefused = true);
         var told = Place(flag, new(3, 0));
+        Tell(() => ServerRole.Send(ServerRole.World.Messages.SeenByOthers(told.Object)));
         _game.Run(3);
         Assert.That(isRefused, Is.False, "what the player is being asked comes first");
         UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();

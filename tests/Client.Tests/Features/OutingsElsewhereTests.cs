@@ -33,6 +33,19 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That(_game.TakeErrors(), Is.All.Contains("there is no text")); // for the names of these floors
     }
 
+    /// <summary>At once: some servers answer late, and some not at all.</summary>
+    [Test]
+    public void WhoeverWaitsForAMatchNoLongerSeesNoMoreOfIt()
+    {
+        var waits = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Img_time")!;
+        Say(CallbackDefine.SERVER_CUSTOMMSG_CROSS_PVP, (int)S2C_PVP_SubMsg.S2C_PVP_SUBMSG_APPLY_COUNTDOWN, 60_000);
+        Assert.That(waits.activeSelf);
+        Press(waits.FindRecursively("Btn_close")!.Get<Button>());
+        SayYes();
+        _game.Run(1.5);
+        Assert.That((waits.activeSelf, Role.battleMatchTime, Asked.Last()), Is.EqualTo((false, 0, "CLIENT_CUSTOMMSG_CROSS_BATTLE_PVP [2]")));
+    }
+
     /// <summary>Some servers name only those who are away.</summary>
     [Test]
     public void WhoeverIsNoLongerNamedIsThere()
@@ -44,6 +57,18 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That((State().Contains("Away"), TextOf(page, "KillName")), Is.EqualTo((true, "Bo")));
         Say(CallbackDefine.SERVER_CUSTOMMSG_BOSS_INFO, (int)SC_BOSS_MSG.SC_SUBMSG_QUERY_BOSS_IN_SCENE, 0);
         Assert.That((State().Contains("Away"), TextOf(page, "KillName")), Is.EqualTo((false, "None")));
+    }
+
+    /// <summary>Their table may name the place where one collects, too.</summary>
+    [Test]
+    public void AllBossesOfAPoolAreListedAndItsPlaceOnce()
+    {
+        const int pool = 507, place = 626012;
+        int[] all = [.. TemplateManager.GetTemplateData<SceneBossData>()!.GetBossItems().Concat(TemplateManager.GetTemplateData<SecretBossData>()!.GetBossItems()).Select(static boss => boss.BossID).Distinct().Take(10), place];
+        Replace<BeastSoulBossData>($"""[["ID","Type","sBossDataList"],[{pool},1,"{string.Join("; ", all.Select(static boss => $"BossID={boss} LevelLimit=1 AwardID=260317"))}"]]""");
+        Travel(pool);
+        _game.Run(1);
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
     }
 
     [Test]
@@ -145,6 +170,35 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That((inArena, IsAsked()), Is.EqualTo((false, true)));
     }
 
+    /// <summary>When it ends may be told once for all floors, and which one it is a moment after the count-down.</summary>
+    [Test]
+    public void EachGroundOfTheTeamArenaHasItsFloorAndTheEndOfTheFight()
+    {
+        void SayThere(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
+        string Text(string name) => UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
+        SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
+        GoTo(604);
+        SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
+        Tell(() => ServerRole.Object.Set("MultiArenaFloor", 2));
+        _game.Run(2);
+        Assert.That((Text("txt_CurStep"), Text("txt_FightCutDown").StartsWith("00:1")), Is.EqualTo(("Floor 2", true)));
+    }
+
+    /// <summary>His ranking takes the place of the count-down for a while.</summary>
+    [Test]
+    public void WhoWaitsForTheTeamArenaMayMeetABoss()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
+        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
+        main.OnEnterBossFight();
+        _game.Run(5);
+        main.OnExitBossFight(null);
+        _game.Run(1.5);
+        var page = main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
+        Assert.That((page.sceneObject.activeSelf, page.Get<UIText>("txt_PrepareCutDown")!.text[..7]), Is.EqualTo((true, "00:00:2")));
+    }
+
     /// <summary>Its scene also stands in the table of paths.</summary>
     [Test]
     public void AVaultIsLeftAsVaultsAre()
@@ -154,6 +208,65 @@ public class OutingsElsewhereTests : ElsewhereTests
         Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();
         Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
+    }
+
+    /// <summary>Until then there stands when the visit before it began.</summary>
+    [TestCase(512, SingleCoppyType.BossCoppy, "CountDown")]
+    [TestCase(516, SingleCoppyType.CopperCoppy, "TxtTime")]
+    public void AVaultHasItsClockAlsoWhereItsBeginningIsToldLater(int scene, SingleCoppyType kind, string clock)
+    {
+        GoTo(scene);
+        var now = ServerRole.World.Milliseconds / 1000;
+        var fight = Record(DataViewRecordNameDefine.SingleCoppyFightRecord);
+        Tell(() => fight.AddRow((int)kind, 1, now - 10_000, 0));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
+        Tell(() => fight.Clear());
+        Tell(() => fight.AddRow((int)kind, 1, now, 0));
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
+    }
+
+    /// <summary>It may end before its time, and be told so twice.</summary>
+    [Test]
+    public void AChaosBattleEndsOnce()
+    {
+        const int fight = 1, end = 2;
+        void Begin(int phase) => Tell(() => ServerRole.Room!.Scene.Set("BattleState", phase));
+        GoTo(907);
+        Tell(() => ServerRole.Room!.Scene.Set("StartTime", ServerRole.World.Milliseconds / 1000 - 100));
+        Begin(fight);
+        var panel = Show<ChaosBattlePanel>();
+        Begin(end);
+        Shown<ChaosRewardPanel>().HideSelf();
+        _game.Run(1);
+        ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Room!.Scene, "BattleState"));
+        _game.Run(1);
+        Assert.That((TextOf(panel, "txt_CountDown"), UIManager.HasPanel<ChaosRewardPanel>()), Is.EqualTo(("00:00:00", false)));
+    }
+
+    /// <summary>It may be told after the end, and cleared while the player still looks at it.</summary>
+    [Test]
+    public void WhatTheLastBlowBringsStillShows()
+    {
+        static string Things(PanelLogic page)
+        {
+            var texts = new List<Text>();
+            page.sceneObject.FindRecursively("root_Rewards")!.GetAll(texts, children: true);
+            return string.Join(' ', texts.Select(static text => text.text));
+        }
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
+        var vault = Shown<InstanceZoneRewardPanel>();
+        Assert.That(Things(vault), Is.Empty);
+        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
+        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).Clear());
+        Assert.That(Things(vault), Does.Contain("3"));
+        vault.HideSelf();
+
+        var battle = Show<ChaosRewardPanel>(0);
+        Tell(() => ServerRole.Object.Set("ChaosBattleScore", 40));
+        Tell(() => Record(DataViewRecordNameDefine.ChaosBossKillRecordData).AddRow("627161", 1));
+        var late = (TextOf(battle, "txt_Score"), Things(battle));
+        battle.HideSelf();
+        Assert.That(late, Is.EqualTo(("40", Things(Show<ChaosRewardPanel>(40)))));
     }
 
     /// <summary>These ask for just the values that they get everywhere.</summary>

@@ -50,11 +50,14 @@ public class PaleButtonTests : OwnServerTests
         var row = offers.Get<LoopList>("TypeSR")!.CellAt(0)!;
         Assert.That(row.Get<UICommonBind>()!.Get<Text>("Tex_Num")!.text, Does.StartWith("3"), "the server counts");
         Press(row.Get<Button>());
+        Do("clock 0");
         Say(CallbackDefine.SERVER_CUSTOMMSG_AUCTION, (int)SC_AUCTION.SM_SC_AUCTION_LIST_DATA, 1, 77L, rare, 30, 1, 0, "", (long)UtilTools.GetUTCTime() + 600, 1);
         Assert.That(offers.Get<Button>("Btn_Buy")!.looksOff);
         Press(offers.Get<Button>("Btn_Buy"));
         Press(offers.Get<UICommonBind>("BuyPart")!.Get<Button>("sure"));
         Expect("CLIENT_CUSTOMMSG_AUCTION [2, 77, 1]");
+        Do("clock 601", 2);
+        Assert.That(offers.Get<Button>("Btn_Buy")!.looksOff, Is.False, "its time has come");
     }
 
     [Test]

@@ -45,6 +45,16 @@ public class PathTests : InWorldTests
     }
 
     [Test]
+    public void ALostLineLeavesNoDoorShutThatMayOpenMeanwhile()
+    {
+        Do("level 17", 1);
+        MessageHandler.OnLogicRequestSecretSceneEnter(CandleWay);
+        Arrive(Ground);
+        SecretPassControl.End();
+        Assert.That(FarthestAhead(), Is.GreaterThan(20));
+    }
+
+    [Test]
     public void PathsOpenOneAfterTheOther()
     {
         const int slipperWay = 26502, milkWay = 26503, porridgeWay = 26504, shadowless = 133023;

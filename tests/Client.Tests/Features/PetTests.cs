@@ -59,6 +59,17 @@ public class PetTests : InWorldTests
     }
 
     [Test]
+    public void APetThatIsGivenAwaySaysNothingMore()
+    {
+        Order("level 10", $"pet {FrostCub}");
+        MessageHandler.OnRequestFight(1);
+        _game.Run(1);
+        ServerRole.Room!.Actors.OfType<PetActor>().Single().Object.SetWide("MasterName", "Toren");
+        _game.Run(50);
+        Assert.That(_game.TakeErrors(), Has.Exactly(1).Items, "it has no lines for others");
+    }
+
+    [Test]
     public void AFallenPetIsWaitedForInTheNextSceneToo()
     {
         Order("level 10", $"pet {FrostCub}", $"pet {FrostCub}");
@@ -74,6 +85,17 @@ public class PetTests : InWorldTests
         ServerRole.Pets[2]!.Set("DeadTime", ServerRole.World.Milliseconds - 61_000);
         _game.Run(1);
         Assert.That(ObjectManager.mPet, Is.Not.Null, "it has rested");
+    }
+
+    [Test]
+    public void AFallenPetIsWaitedForWhereTheClockIsALittleBehind()
+    {
+        Order("level 10", $"pet {FrostCub}");
+        MessageHandler.OnRequestFight(1);
+        _game.Run(1);
+        UtilTools.CorrectLocalTime(ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds - 1200);
+        Order("petfalls");
+        Assert.That(Rest.text, Is.EqualTo("60").Or.EqualTo("59"));
     }
 
     [Test]

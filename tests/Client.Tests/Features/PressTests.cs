@@ -38,6 +38,23 @@ public class PressTests : OwnServerTests
         Assert.That(Asked.Select(static asked => asked.Split(", ")[^1]), Is.EqualTo(new[] { "Bo]", "Cay]" }));
     }
 
+    /// <summary>On a slow line he sees them later, and each offer costs.</summary>
+    [Test]
+    public void WhoeverWaitsForOtherCartsPaysForThemOnce()
+    {
+        Tell(() => Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L));
+        var refresh = Show<EscortPanel>().uiComBind!.Get<Button>("Refresh");
+        int Paid()
+        {
+            Press(refresh);
+            _game.Run(1);
+            return Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_CONVOY [1]");
+        }
+        var waiting = (Paid(), Paid());
+        Tell(() => Record(DataViewRecordNameDefine.ConvoyRecord).SetInt(0, 0, 4));
+        Assert.That((waiting, Paid()), Is.EqualTo(((1, 1), 2)));
+    }
+
     [Test]
     public void WhoeverCannotMakeOneThingMakesAnother()
     {

@@ -41,6 +41,81 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That((before, Seen()), Is.EqualTo((("0", "0", false), ("2", "2", true))));
     }
 
+    /// <summary>The finger is still down, on the second of two.</summary>
+    void Press(PanelLogic panel, string button, Action meanwhile)
+    {
+        var buttons = new List<Button>();
+        panel.sceneObject.GetAll(buttons, children: true);
+        var place = (UIRect)buttons.Where(found => found.name.StartsWith(button)).ElementAt(1).transform;
+        var at = UIManager.uiCamera!.WorldToScreen(place.TransformPoint(new(place.rect.Center, 0)));
+        void Send(InputKind kind) => InputEvents.Add(new(kind, new(at.X, at.Y), Code: kind == InputKind.MouseMove ? 0 : 1));
+        Send(InputKind.MouseMove);
+        Send(InputKind.MouseDown);
+        meanwhile();
+        Send(InputKind.MouseUp);
+        _game.Run(.5);
+    }
+
+    [TestCase(0)]
+    [TestCase(.05, Description = "The list is empty for a moment")]
+    public void AnOfferIsBoughtThoughAllComeAnewUnderTheFinger(double secondsBetween)
+    {
+        Replace<FlashSaleData>("""[["ID","CapitalType","Count","ItemID","Num"],[1,3,3,200002,5],[2,3,3,200002,5]]""");
+        Tell(() =>
+        {
+            foreach (var offer in new[] { 1, 2 })
+                Record(RushItemRec).AddRow(offer, 0, 0L, 0L, (int)RushState.RUSH_STATE_CBUY);
+        });
+        Press(Show<FlashSalePanel>(), "Btn_Buy", () => Renew(RushItemRec, secondsBetween));
+        Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_RUSH_ACTIVITY [0, 2]"));
+    }
+
+    [Test]
+    public void AMenuAnswersThoughThePlayerIsToldOfAnewUnderTheFinger()
+    {
+        var pressed = 0;
+        void Tell() => Say(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP, (int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR, 1, (int)QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE,
+            "bo", new WideStr("Bo"), 9, 1, 1, new WideStr(""), 1, 0, "");
+        foreach (var buttons in new[] { 3, 2 }) // one is left of the first menu
+        {
+            UIManager.CreatePanel<InteractivePanel>(true, [Enumerable.Range(0, buttons).Select(i => new SystemBtnItem($"{i}", _ => pressed += i)).ToList(), new Information("Bo", "bo"), null]);
+            _game.Run(.5);
+            Tell();
+            if (buttons == 3)
+                UIManager.HidePanel(nameof(InteractivePanel));
+            _game.Run(.5);
+        }
+        Press(Shown<InteractivePanel>(), "BaseButton", Tell);
+        Assert.That(pressed, Is.EqualTo(1));
+    }
+
+    /// <summary>Some servers add a row, and write its cells afterwards.</summary>
+    [Test]
+    public void WhatWasPassedWithoutAFaultIsKnownOnceItsRowIsWritten()
+    {
+        Tell(() =>
+        {
+            var passed = Record(teamInsPerfectRecordData);
+            for (var trial = 1; trial <= 2; trial++)
+            {
+                passed.AddRow(0, 0);
+                passed.SetInt(passed.GetRowCount() - 1, 1, trial);
+            }
+        });
+        Assert.That(Enumerable.Range(1, 3).Select(static trial => Role.teamInsPerfectRecordData.GetItem((int)TeamInstanceType.Team_Boss, trial) is not null), Is.EqualTo(new[] { true, true, false }));
+    }
+
+    [Test]
+    public void WhoeverIsTalkedToHearsAlsoOfATaskThatComesJustThen()
+    {
+        const int warden = 600101, welcome = 100101;
+        Tell(() => Record(TaskRecordId).Clear());
+        var offers = Show<NpcDialogPanel>(warden).uiComBind!.Get<UIRect>("Content")!;
+        var before = offers.childCount;
+        Tell(() => Record(TaskRecordId).AddRow(welcome, 0, "0"));
+        Assert.That(offers.childCount - before, Is.EqualTo(1));
+    }
+
     [Test]
     public void ABountyIsTakenWhicheverNewsComesFirst()
     {
@@ -53,6 +128,38 @@ public class RenewedRowsTests : ElsewhereTests
         Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_TAKE_TASK_SUC);
         Tell(() => Record(WantedTrackRecordId).AddRow("a"));
         Assert.That((before, CanBeTaken()), Is.EqualTo((true, false)));
+    }
+
+    [TestCase(false)]
+    [TestCase(true, Description = "All rows come anew")]
+    public void WhatPointsOfTheWeekBringIsToldOnce(bool renews)
+    {
+        const int tasksOfWeek = 2;
+        Open(AFMFunction.AFM_DAILY_ACTIVITY);
+        Tell(() => Record(WeeklyTaskScoreRewardRec).Clear());
+        Tell(() => Record(WeeklyTaskScoreRewardRec).AddRow(20, 1));
+        var page = Show<EventEntrancePanel>(tasksOfWeek);
+        Press(page.sceneObject.FindRecursively("UIAwardScroll")!.Get<LoopList>()!.CellAt(0)!.FindChild<Button>("ButtonGo"));
+        var told = 0;
+        for (var time = 0; time < 2; time++)
+        {
+            Tell(() =>
+            {
+                if (!renews)
+                {
+                    Record(WeeklyTaskScoreRewardRec).SetInt(0, 1, 2);
+                    return;
+                }
+                Record(WeeklyTaskScoreRewardRec).Clear();
+                Record(WeeklyTaskScoreRewardRec).AddRow(20, 2);
+            });
+            _game.Run(1);
+            if (!UIManager.HasPanel<RewardPanel>())
+                continue;
+            told++;
+            UIManager.HidePanel(nameof(RewardPanel));
+        }
+        Assert.That(told, Is.EqualTo(1));
     }
 
     /// <summary>Nothing was done yet for the first group.</summary>
@@ -72,8 +179,9 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_ACHIEVEMENT [0, {deed.ID}]"));
     }
 
-    [Test]
-    public void TheChosenCartStaysChosen()
+    [TestCase(0)]
+    [TestCase(.1, Description = "The rows come in a later frame")]
+    public void TheChosenCartStaysChosen(double secondsBetween)
     {
         Do("carts 1 2 3");
         var carts = new List<UIToggle>();
@@ -81,8 +189,18 @@ public class RenewedRowsTests : ElsewhereTests
         string Chosen() => string.Join(' ', carts.Index().Where(static cart => cart.Item.isOn).Select(static cart => cart.Index));
         carts[^1].isOn = true;
         var before = Chosen();
-        Renew(ConvoyRecord);
+        Renew(ConvoyRecord, secondsBetween);
         Assert.That((before, Chosen()), Is.EqualTo(("2", "2")));
+    }
+
+    [Test]
+    public void ThePupilOfAQuestionIsThatOfItsAnswer()
+    {
+        Tell(() => Record(ApprenticeRecordId).AddRow("id1", "Osk", 9, 1, 1, 100, "", 0L, 0L));
+        Press(Show<FriendPanel>((int)FriendDefine.FriendTab.Master).uiComBind!.Get<UICommonBind>("MasterPart")!.Get<Button>("Btn_GetMail"));
+        Renew(ApprenticeRecordId);
+        SayYes();
+        Assert.That(Asked, Has.Some.EndsWith(", id1]"));
     }
 
     [Test]
@@ -117,6 +235,65 @@ public class RenewedRowsTests : ElsewhereTests
     }
 
     [Test]
+    public void AnArtifactIsPresentedOnceAsItOpens([Values] bool comesAnew)
+    {
+        var (table, weapon) = (Record(GodWeaponRec), TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll()[0].ID);
+        Open(AFMFunction.AFM_GOD_WEAPON);
+        Tell(() => table.AddRow(weapon, 0, 1, 0L, ""));
+        Show<ArtifactPanel>();
+        Tell(() =>
+        {
+            if (comesAnew)
+            {
+                table.Clear();
+                table.AddRow(weapon, 1, 1, 0L, "");
+            }
+            else
+                table.SetInt(0, 1, 1);
+        });
+        Shown<CommonShowPanel>().HideSelf();
+        Tell(() => table.SetString(0, 4, "7"));
+        Renew(GodWeaponRec);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
+    }
+
+    [Test]
+    public void AJadeIsPresentedWhenItIsNewAndNotWithEachLevel()
+    {
+        var jades = View(int.Parse(VIEW_JADE), 20);
+        void Tell(int level) => base.Tell(() =>
+        {
+            if (jades[1] is { } before)
+                jades.Remove(before);
+            jades.Add(1, jade =>
+            {
+                jade.Set("Config", TemplateManager.GetTemplateData<JadeMainData>()!.GetAll()[0].ID.ToString());
+                jade.Set("Level", level);
+            });
+        });
+        Open(AFMFunction.AFM_JADE_FUNCTION);
+        Show<JadeBranchiatePanel>();
+        Tell(level: 1);
+        Shown<CommonShowPanel>().HideSelf();
+        Tell(level: 2);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
+    }
+
+    [Test]
+    public void TheBookOfTasksOpensOnceForABonus()
+    {
+        const int waits = 1;
+        Open(AFMFunction.AFM_DAILY_TASK);
+        Tell(() => Record(TaskBonusRec).AddRow((int)TaskType.TaskTypes.TASK_TYPE_DAILY, 3, waits));
+        Shown<TaskPanel>().HideSelf();
+        Renew(TaskBonusRec);
+        _game.Run(5);
+        Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
+    }
+
+    [Test]
     public void ButtonsStayWhileTheirFunctionsComeAnew()
     {
         static bool Shows() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnJiaoyi") is { activeSelf: true };
@@ -127,6 +304,21 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That(Shows());
     }
 
+    /// <summary>The server has emptied all tables, and writes that of what is open last.</summary>
+    [Test]
+    public void WhatIsOpenStaysOpenWhileOtherRowsComeAnew()
+    {
+        var (messages, functions) = (ServerRole.World.Messages, Record(ActivatyFunctionRecord));
+        Do("dress");
+        Open(AFMFunction.AFM_EQUIP_ELF_LOW);
+        Tell(() => Record(EquStrengthenRecordId).AddRow(1, 1, 0, 0, "", "", "", ""));
+        Show<EquipPanel>(ItemDefine.EquipPanelTab.Mind);
+        ServerRole.Send(messages.Clear(ServerRole.Object, functions));
+        Renew(EquStrengthenRecordId);
+        ServerRole.Send(messages.Table(ServerRole.Object, functions));
+        Assert.That(UIManager.HasPanel<SystemPrompt>(), Is.False);
+    }
+
     [Test]
     public void AnEffectIsPutOnByItselfOnce()
     {
@@ -135,6 +327,99 @@ public class RenewedRowsTests : ElsewhereTests
         Tell(() => Record(ActivityApprncRecord).AddRow(effect.ToString()));
         Renew(ActivityApprncRecord);
         Assert.That(Asked, Has.Count.EqualTo(1), string.Join(' ', Asked));
+    }
+
+    [Test]
+    public void TheChosenDayStaysChosen()
+    {
+        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
+        Press(page.Get<SevenDayItem>("item_Day7")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        string Day() => page.Get<Text>("txt_CurDay")!.text;
+        var before = Day();
+        Tell(() => Record(SevenDayRecord).AddRow(1));
+        Renew(SevenDayRecord);
+        Assert.That((before, Day()), Is.EqualTo(("Day 7", "Day 7")));
+    }
+
+    [Test]
+    public void TheChosenGradeStaysChosen()
+    {
+        Open(AFMFunction.AFM_IMMORTALGRADE);
+        Tell(() => ServerRole.Object.Set("ImmortalGrade", 1));
+        var page = Show<ImmortalGradePanel>((int)ImmortalGradePanel.ImmortalGradeShowType.Immortal, 2).uiComBind!.Get<UICommonBind>("bind_Immortal")!;
+        string Chosen() => page.Get<Text>("txt_Name")!.text;
+        var before = Chosen();
+        TellAgain("ImmortalGrade");
+        var after = Chosen();
+        Tell(() => ServerRole.Object.Set("ImmortalGrade", 3));
+        Assert.That((after == before, Chosen() == before), Is.EqualTo((true, false)));
+    }
+
+    /// <summary>The next step of strengthening is for that position.</summary>
+    [Test]
+    public void TheChosenPositionStaysChosenWhileAnotherPieceComes()
+    {
+        Do("dress");
+        Open(AFMFunction.AFM_EQUIP_STRENTH);
+        var (page, worn) = (Show<EquipPanel>(ItemDefine.EquipPanelTab.Strengthen), View(RoleEquipDataViewId));
+        var position = UtilsItem.GetNotNullEquipInfo()!.index + 1;
+        Press(page.uiComBind!.Get<UIScroll>("EquipSR")!.content!.GetChild(position - 1).Get<UICommonBind>()!.Get<Button>("button"));
+        var (before, next) = (page.GetSelectEquipPos(), Container.CopyOf(worn[position]!));
+        Tell(() => worn.Remove(worn[position]!));
+        Tell(() => worn.Add(position, next));
+        Assert.That((before, page.GetSelectEquipPos()), Is.EqualTo((position, position)));
+    }
+
+    /// <summary>The next gem goes there.</summary>
+    [Test]
+    public void TheChosenPlaceForAGemStaysChosen()
+    {
+        Do("dress");
+        Open(AFMFunction.AFM_JEWEL_INLAY);
+        Tell(() => ServerRole.Object.Set("Level", 60));
+        var page = Show<EquipPanel>(ItemDefine.EquipPanelTab.GemMount);
+        var part = page.uiComBind!.Get<UICommonBind>("GemPart")!;
+        Tell(() => Record(EquStrengthenRecordId).Clear());
+        Tell(() => Record(EquStrengthenRecordId).AddRow(page.GetSelectEquipPos(), 1, 0, 0, "", "", "", ""));
+        string Chosen() => part.Get<UIRect>("SelectBG")!.parent!.name;
+        Press(part.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem2")!.Get<UICommonBind>()!.Get<Button>("Button"));
+        var before = Chosen();
+        Renew(EquStrengthenRecordId);
+        Assert.That((before, Chosen()), Is.EqualTo(("GemItem2", "GemItem2")));
+    }
+
+    [Test]
+    public void WhatWasWonIsListedOnce()
+    {
+        Tell(() => Record(OPALotteryRec).AddRow(1L, 1, 1, ""));
+        Renew(OPALotteryRec);
+        Assert.That(Role.GetSelfLotteryRecordList(), Has.Count.EqualTo(1));
+    }
+
+    [TestCase(0)]
+    [TestCase(.1, Description = "The rows come in a later frame")]
+    public void TheGuideGoesOn(double secondsBetween)
+    {
+        const int guide = 21001;
+        Tell(() => Record(GuideRecordId).AddRow(guide, 1));
+        Tell(() => Record(GuideRecordId).SetInt(0, 1, 5));
+        GuideStepContainer[] Steps() => [.. Role.doingGuides.mList.Select(static key => Role.doingGuides[key])];
+        var before = Steps();
+        Renew(GuideRecordId, secondsBetween);
+        Assert.That(Steps(), Is.EqualTo(before).And.Length.EqualTo(1));
+    }
+
+    [Test]
+    public void ATitleIsToldOfThoughItComesAnewMeanwhile()
+    {
+        Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L);
+        for (var i = 0; i < 10; i++)
+        {
+            ServerRole.Send(ServerRole.World.Messages.Clear(ServerRole.Object, Record(TitleRecordName)));
+            ServerRole.Send(ServerRole.World.Messages.Table(ServerRole.Object, Record(TitleRecordName)));
+            _game.Run(.05);
+        }
+        Assert.That(Shown<GetTitlePanel>().uiComBind, Is.Not.Null);
     }
 
     [Test]

@@ -42,6 +42,21 @@ public class SpecialsElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void WhatADayHasBroughtGoesWithIt()
+    {
+        Begin(OPACTIVITY_TYPE_ACCU_DAY_CHARGE);
+        var data = new OPAConChargeData { Panel = OPAPanelType.OPAContinuousChargePanel, dicCumulative = new() { [0] = new() { dicAccInfo = new() { [0] = new() { CostCaptial = 60, Rewards = ";200021:1" } } } } };
+        Describe(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, data);
+        var now = ServerRole.World.Now;
+        Do($"clock {(int)(now.Date.AddDays(1) - now).TotalSeconds + ServerRole.World.SecondsAhead - 10}");
+        Tell(() => Record(DataViewRecordNameDefine.OPAAccuDayChargeRec).AddRow(OPAManager.GetOPAData<OPAConChargeData>(Id)!.Today, 60, 0));
+        var take = Row(View<OPAContinuousChargePanel, OPAContinuousChargeView>(), "RightContent").Get<Button>("Btn_Get")!;
+        var before = take.looksOff;
+        _game.Run(15);
+        Assert.That((before, take.looksOff), Is.EqualTo((false, true)));
+    }
+
+    [Test]
     public void ARaceThatEndsBeforeOnesEyesShowsHowLongItsResultsStay()
     {
         const OPActivityType race = OPACTIVITY_TYPE_RANK_RIDE;
@@ -117,6 +132,27 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
         _game.Run(1);
         Assert.That((before, Seen()), Is.EqualTo(((true, true), (false, false))));
+    }
+
+    [Test]
+    public void AButtonOfTwoTellsHowLongTheLastOneLasts()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        static string In(int hours) => UtilTools.GetLocalDataTime().AddHours(hours).ToString("yyyy-MM-dd HH:mm:ss");
+        foreach (var (id, hours) in new[] { (Id, 5), (Id + 1, 3) })
+        {
+            Begin(OPACTIVITY_TYPE_LIMIT_SHOP, id);
+            var data = new OPALimitShopData { ActivityID = id, ActivityStartTime = In(-1), ActivityEndTime = In(hours), Panel = OPAPanelType.SaleChargePanel };
+            Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)OPACTIVITY_TYPE_LIMIT_SHOP, AllInfo, .. data.Write(OPACTIVITY_TYPE_LIMIT_SHOP, "0:0,1,2,3,4,5,6", "")]);
+        }
+        var time = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TimeSaleCharge")!.Get<Text>()!;
+        var shown = new HashSet<string>();
+        for (var i = 0; i < 20; i++)
+        {
+            _game.Run(.15);
+            shown.Add(time.text[..2]);
+        }
+        Assert.That(shown, Is.EqualTo(new[] { "04" }));
     }
 
     [Test]
@@ -198,13 +234,29 @@ public class SpecialsElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void WhatBeginsAnewIsAskedForAnewWhicheverCellComesFirst([Values] bool isStateFirst)
+    {
+        var (table, state, version) = (Record(DataViewRecordNameDefine.OngoingOPARec), (2, (int)OPActivityState.OPA_STATE_BEGIN), (3, 2));
+        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData());
+        Asked.Clear();
+        Tell(() =>
+        {
+            foreach (var (column, value) in isStateFirst ? new[] { state, version } : [version, state])
+                table.SetInt(0, column, value);
+        });
+        Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_OPA_LOGIC [4, 1, {Id}]"));
+    }
+
+    [Test]
     public void MoreExperienceIsToldUntilItEnds()
     {
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        foreach (var (id, state) in new[] { (Id - 1, OPActivityState.OPA_STATE_CLEAN), (Id, OPActivityState.OPA_STATE_BEGIN) }) // the last one may keep its row
+            Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)state, 1));
         Describe(OPACTIVITY_TYPE_EXP_RATE, new OPADoubleExpData { SceneIDs = [GameSceneManager.sceneID.ToString()], ExpRaid = 1.5f });
         static bool IsTold() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
         var before = IsTold();
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(1, 2, (int)OPActivityState.OPA_STATE_END));
         Assert.That((before, IsTold()), Is.EqualTo((true, false)));
     }
 
@@ -225,5 +277,19 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Begin(OPACTIVITY_TYPE_OPEN_SERVER);
         Describe(OPACTIVITY_TYPE_OPEN_SERVER, new OPAOpenServerData { ListIDs = [9002, 9003], ListTypes = [6, 11] });
         Assert.That(Show<OpenServerActivityPanel>().uiComBind!.Get<LoopList>("ToggleContent")!.totalCount, Is.EqualTo(2));
+    }
+
+    [TestCase(0)]
+    [TestCase(.2)]
+    public void ThePageOfTheOpeningDaysStaysOpenWhileTheirRowsComeAnew(double secondsBetween)
+    {
+        const int race = Id - 1;
+        Begin(OPACTIVITY_TYPE_RANK_LEVELUP, race);
+        Begin(OPACTIVITY_TYPE_OPEN_SERVER);
+        Describe(OPACTIVITY_TYPE_OPEN_SERVER, new OPAOpenServerData { Panel = OPAPanelType.OpenServerActivityPanel, ListIDs = [race], ListTypes = [(int)OPACTIVITY_TYPE_RANK_LEVELUP] });
+        Describe(OPACTIVITY_TYPE_RANK_LEVELUP, new OPARankData { Panel = OPAPanelType.OpenServerActivityPanel }, race);
+        var page = Show<OpenServerActivityPanel>();
+        Renew(DataViewRecordNameDefine.OngoingOPARec, secondsBetween);
+        Assert.That(page.isShowing);
     }
 }

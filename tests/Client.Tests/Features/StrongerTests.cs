@@ -56,4 +56,17 @@ public class StrongerInWorldTests : InWorldTests
         _game.Run(4);
         Assert.That(UIManager.GetPanelScript<LevelPropertyPanel>() is { isShowing: true }, Is.False);
     }
+
+    [Test]
+    public void AGuideThatWasFoldedBeginsAnew()
+    {
+        UICommonBind Open(params Args where)
+        {
+            Do(() => UIManager.CreatePanel<StrongerPanel>(true, where), 1);
+            return UIManager.GetPanelScript<StrongerPanel>()!.uiComBind!;
+        }
+        Do(Open(1, 3).Get<SceneObject>("ItemContent")!.transform.GetChild(1).Get<UICommonBind>()!.Get<Button>("Item")!.onClick.Raise);
+        Do(() => UIManager.HidePanel(nameof(StrongerPanel)));
+        Assert.That(Open().Get<SceneObject>("Selected")!.activeInHierarchy, "its first entry is chosen");
+    }
 }

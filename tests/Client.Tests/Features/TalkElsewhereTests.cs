@@ -53,6 +53,23 @@ public class TalkElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void TheChatOpensAgainAsItDidFirst()
+    {
+        InputField OpenField() => Field(Show<ChatPanel>(ChatType.World));
+        Tell(() => ServerRole.Object.Set("Level", 10));
+        var place = OpenField().transform.position;
+        PressIn(Shown<ChatPanel>(), "BtnExpression");
+        UIManager.HidePanel(nameof(ChatPanel)); // over the faces, as when somebody takes the player into a team
+        _game.Run(1);
+        var field = OpenField();
+        Assert.That(field.transform.position, Is.EqualTo(place));
+        field.text = "Good evening!";
+        field.onSubmit.Raise(field.text);
+        _game.Run(.3);
+        Assert.That((Said.Length, UI.GamePanels.Below<SystemText>("Content").Length), Is.EqualTo((1, 0)), "it is sent, and nobody complains that there is nothing to send");
+    }
+
+    [Test]
     public void ACallOfSeveralLinesKeepsItsLinkAndNoBadWords()
     {
         Tell(() => ServerRole.Object.SetWide("GuildName", Guild));

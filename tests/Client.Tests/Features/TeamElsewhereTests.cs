@@ -60,6 +60,60 @@ public class TeamElsewhereTests : ElsewhereTests
         Assert.That(Asked, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TEAM [17, 0, {Wolves}]", $"CLIENT_CUSTOMMSG_TEAM [14, {Wolves}]", "CLIENT_CUSTOMMSG_TEAM [15, 1, 100]" }));
     }
 
+    /// <summary>A member's answer can come before the question shows, or never.</summary>
+    [Test]
+    public void TheQuestionBeforeABattleOfTeamsCanComeOnceMoreAndEndsWithTheWait()
+    {
+        void Inform(S2C_Sub_Match_Msg what) => Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)what);
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        Join("Bo", duty: 0);
+        for (var time = 0; time < 2; time++)
+        {
+            Inform(S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
+            _game.Run(1);
+            Press(Shown<MatchSetPanel>(), "sure");
+        }
+        Assert.That(Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_CHAOS_BATTLE [3, 1]"), Is.EqualTo(2));
+        Inform(S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_SUCCESS);
+        Assert.That(UIManager.HasPanel<MatchSetPanel>(), Is.False);
+    }
+
+    /// <summary>The last of the others may say yes before the server hears of the own answer.</summary>
+    [TestCase("cancel", true)]
+    [TestCase("sure", false)]
+    public void WhoeverHasRefusedABattleOfTeamsDoesNotWaitForIt(string answer, bool isCancelled)
+    {
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
+        Press(Shown<MatchSetPanel>(), answer);
+        Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_SUCCESS);
+        Assert.That(Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_CHAOS_BATTLE [2,")), Is.EqualTo(isCancelled));
+    }
+
+    [Test]
+    public void TheQuestionBeforeAHuntCanComeOnceMoreAndEndsWithTheWait()
+    {
+        const int asks = 5, answered = 6;
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        Say(SERVER_CUSTOMMSG_TEAMOFFER, asks, 20);
+        var names = Shown<ChallengReadyPanel>().uiComBind!;
+        (bool IsAsked, int Ready) Seen()
+        {
+            var rows = names.Get<Transform>("prefabContaienr")!;
+            return (names.Get<SceneObject>("MemeberContainer")!.activeSelf, Enumerable.Range(0, rows.childCount).Count(i => rows.GetChild(i).sceneObject.FindRecursively("ready")!.activeSelf));
+        }
+
+        Say(SERVER_CUSTOMMSG_TEAMOFFER, answered, new WideStr("Ann"), 1);
+        var before = Seen();
+        Say(SERVER_CUSTOMMSG_TEAMOFFER, asks, 2);
+        Assert.That((before, Seen()), Is.EqualTo(((false, 2), (true, 1))));
+        _game.Run(7);
+        Assert.That(UIManager.HasPanel<ChallengReadyPanel>(), Is.False);
+    }
+
     /// <summary>Only the way there needs the game's further content.</summary>
     [TestCase(11, false)]
     [TestCase(12, true)]

@@ -183,8 +183,8 @@ public class TeamTests
     public void WhoAsksWaitsUntilThePlayerAnswers()
     {
         Enter();
-        for (var i = 1; i <= 11; i++)
-            ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)TeamRequestType.InviteTeam, new WideStr($"Friend{i}"), 3, 100, 1, 1);
+        for (var i = 2; i <= 23; i++) // each asks twice
+            ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)TeamRequestType.InviteTeam, new WideStr($"Friend{i / 2}"), 3, 100, 1, 1);
         _game!.Run(.2);
         var waiting = Role.GetTeamReqAddList((int)TeamRequestType.InviteTeam)!;
         Assert.That((waiting.Count, waiting[0].name, Role.GetTeamRequestState()), Is.EqualTo((10, "Friend2", (int)TeamRequestType.InviteTeam)), "the oldest has gone");

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
@@ -227,17 +226,14 @@ public class TradeTests : InWorldTests
             Assert.That(row.ItemType == (int)AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(int.Parse(row.itemId)) is not null : UtilsItem.GetItemInfo(row.itemId, row.itemColor)?.iColorLevel == row.itemColor, row.ID);
     }
 
-    [Test]
-    public void StarsCountInWhatAPieceIsWorthAndInWhatOneGainsByIt()
+    [TestCase(0, false)]
+    [TestCase(25, true, Description = "blue, with five stars")]
+    public void APieceHasThePowerThatItsCardTellsAndStarsThatAddToTheGainAreNamed(int quality, bool hasStars)
     {
         const string sword = "11010001"; // she wears a plain one
-        int Mine(int quality)
-        {
-            var piece = (EquipItemInfo)UtilsItem.GetItemInfo(sword, quality)!;
-            var told = Regex.Replace(UtilsItem.DescribeWorth(piece, UtilsProp.GetEquipBattleAbility(piece)), "<.*?>", "");
-            var numbers = Regex.Matches(told, "[0-9]+").Select(static number => int.Parse(number.Value)).ToArray();
-            return numbers is [var power, var more] ? power - more : numbers[0];
-        }
-        Assert.That(Mine(quality: 25), Is.EqualTo(Mine(quality: 0)), "blue, with five stars");
+        var piece = (EquipItemInfo)UtilsItem.GetItemInfo(sword, quality)!;
+        var power = UtilsProp.GetEquipBattleAbility(piece);
+        var told = UtilsItem.DescribeWorth(piece, power);
+        Assert.That((told.Contains($" {power},"), told.Contains("stars")), Is.EqualTo((true, hasStars)));
     }
 }

@@ -107,11 +107,12 @@ public class WelfareTests : InWorldTests
         Assert.That((won.Distinct().Count(), Role.noUseRouletteAwardList.Count, Role.rouletteLevel), Is.EqualTo((8, 0, 2)));
     }
 
-    [Test]
-    public void WhoeverLeavesTheWheelWhileItTurnsSeesThePrizeAtOnce()
+    [TestCase(.5)]
+    [TestCase(0, Description = "before the server has answered")]
+    public void WhoeverLeavesTheWheelWhileItTurnsSeesThePrizeAtOnce(double seconds)
     {
         Do(null, static () => UIManager.CreatePanel<RoulettePanel>());
-        Do(null, UIManager.GetPanelScript<RoulettePanel>()!.uiComBind!.Get<Button>("Btn_Turn")!.onClick.Raise);
+        Do(UIManager.GetPanelScript<RoulettePanel>()!.uiComBind!.Get<Button>("Btn_Turn")!.onClick.Raise, seconds);
         Assert.That(UIManager.HasPanel<RewardPanel>(), Is.False);
         Do(null, static () => UIManager.HidePanel(nameof(RoulettePanel)));
         _game.Run(.5); // until the page can't be seen any more

@@ -28,6 +28,7 @@ public class AnotherServerTests : OwnServerTests
         UIManager.CreatePanel<BeTopPanel>();
         _game.RunUntil(static () => UIManager.GetPanelScript<BeTopPanel>() is { isShowing: true });
         UIManager.GetPanelScript<BeTopPanel>()!.uiComBind!.Get<Button>("Start")!.onClick.Raise();
+        UIManager.HidePanel(nameof(BeTopPanel)); // the match comes all the same
         _game.Run(12);
         Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_BETOP_BATTLE")), Has.Exactly(1).Items);
     }
@@ -59,17 +60,39 @@ public class AnotherServerTests : OwnServerTests
     }
 
     [Test]
+    public void WhoeverSinksIntoAnAbyssAsksForItsWingsOnce()
+    {
+        _tellsTwice = false;
+        Tell(() => ServerRole.Object.Set("Wing", Wings));
+        Tell(() => ServerRole.Object.Set(Flight, 1));
+        _game.RunUntil(static () => Role.InFlyStage);
+        Role.mDynamicUnit!.yMoveControl!.Init(Role.mDynamicUnit, maxHeight: 100, minHeight: Role.Position.Y - 1, jumpDiffHeight: 1);
+        Tell(() => ServerRole.Object.Set(Flight, 0));
+        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_WING")), Is.EqualTo(1));
+    }
+
+    [Test]
     public void AutoIsTakenUpAgainWhereTheDeathIsToldTwice()
     {
         Assert.That(Role.autoHangupValue);
         Role.UseHangUp(CRoleObject.HangUpType.Play);
         _game.Run(1);
-        Assert.That(Role.HangUp);
+        TellAgain(Dead);
+        Assert.That(Role.InAIFight, "it lives, as before");
         Tell(() => ServerRole.Object.Set(Dead, 1));
         TellAgain(Dead);
         Assert.That(Role.HangUp, Is.False);
         Tell(() => ServerRole.Object.Set(Dead, 0));
         _game.RunUntil(() => Role.HangUp);
+    }
+
+    [TestCase(Dead)]
+    [TestCase(Flight)]
+    public void WhoeverIsToldOnceMoreThatItLivesOrWalksFightsOn(string property)
+    {
+        Role.UseHangUp(CRoleObject.HangUpType.Play);
+        TellAgain(property);
+        Assert.That(Role.InAIFight);
     }
 
     [Test]

@@ -157,12 +157,47 @@ public class ScreenTests
         Items("ServerList")[0].Get<Button>()!.onClick.Raise();
         Assert.That((list.sceneObject.activeSelf, Part<Text>(nameof(LoginPanel), "ServerListBtnText").text, Config.mCurServerInfo!.ID), Is.EqualTo((false, "Silver Strand", "3")));
 
+        using var web = new LocalWeb(static (_, _, response) => response.OutputStream.Write("[]"u8)); // for a moment there is none
+        foreach (var address in new[] { web.Address, Config.mstrServersUrl })
+        {
+            Config.mstrServersUrl = address;
+            _game.Run(20);
+        }
+        Assert.That(Part<Text>(nameof(LoginPanel), "ServerListBtnText").text, Is.EqualTo("Silver Strand"));
+
         SceneObject[] Items(string name)
         {
             var content = list.Get<ScrollView>(name)!.content!;
             return [.. Enumerable.Range(0, content.childCount).Select(i => content.GetChild(i).sceneObject).Where(static o => o.activeSelf)];
         }
         string[] Servers() => Array.ConvertAll(Items("ServerList"), static item => item.FindChild<Text>("SeverName")!.text);
+    }
+
+    [Test]
+    public void TheServerOfLastTimeIsTakenWhereTheListComesLate()
+    {
+        Start();
+        Config.SaveLocalLoginInfo("", "", "3");
+        Config.mCurServerInfo = null;
+        Config.mDictServerList.Clear();
+        ServerStateManager.GetInstance().ReadLocalServerList();
+        UIManager.HidePanel(nameof(LoginPanel));
+        UIManager.CreatePanel<LoginPanel>();
+        WaitFor(nameof(LoginPanel));
+        Config.SaveLocalLoginInfo("", "", "");
+        Assert.That(Part<Text>(nameof(LoginPanel), "ServerListBtnText").text, Is.EqualTo("Silver Strand"));
+    }
+
+    /// <summary>It is read again and again while the player types, and Enter would answer.</summary>
+    [Test]
+    public void AListOfServersThatIsGoneAsksNothing()
+    {
+        Start();
+        var list = Config.mstrServersUrl;
+        Config.mstrServersUrl = "http://127.0.0.1:1/servers";
+        _game.Run(20);
+        Config.mstrServersUrl = list;
+        Assert.That((_game.TakeErrors().Length, Prompt, Part<Text>(nameof(LoginPanel), "ServerListBtnText").text), Is.EqualTo((1, (string?)null, "Lantern Harbour")));
     }
 
     [Test]
@@ -174,6 +209,7 @@ public class ScreenTests
         var panel = UIManager.GetPanelScript<LineUpPanel>()!;
         Assert.That(Said(), Does.Contain("number 1 ").And.Contain("About 10 s"));
         panel.RefreshQuene(100);
+        Assert.That(Said(), Does.Contain("number 100 "), "others may go first");
         _game.Run(20);
         panel.RefreshQuene(80);
         Assert.That(Said(), Does.Contain("number 80 ").And.Match("About (79|80|81) s"), "a second for each place, as until now");

@@ -162,6 +162,51 @@ public class HubTests
         Assert.That(_core.GetCurrentPlayer(), Is.Not.Null, "the player's own object stays");
     }
 
+    [Test]
+    public void NoObjectOfAMessageKeepsTheOthersAway()
+    {
+        Login();
+        var messages = new ObjectMessages(_world.Schema);
+        var fox = new GameSceneObject();
+        var hare = new GameSceneObject();
+        fox.SetObjId(new(5, 5));
+        hare.SetObjId(new(5, 6));
+        hare.SetPropInt("Level", 3);
+        Listen<SysEventServerAddObject>(e => ThrowForFox(e.ObjID));
+        Listen<SysEventServerRemoveObjectBefore>(e => ThrowForFox(e.ObjID));
+        void ThrowForFox(ObjectID id)
+        {
+            if (id == fox.GetObjId())
+                throw new InvalidOperationException("a listener's mistake");
+        }
+
+        var added = new MessageServerMutilObjectAdd { Count = 3 };
+        foreach (var one in new[] { (GameSceneObject)_core.GetCurrentPlayer()!, fox, hare }) // the first is here already
+            messages.Whole(one)[0].Store(added.Data);
+        Link.Send(added);
+        Frame();
+        Assert.That(Level(hare.GetObjId()), Is.EqualTo(3));
+
+        hare.SetPropInt("Level", 4);
+        var changed = new MessageServerMutilObjectProp { Count = 2 };
+        foreach (var id in new[] { new ObjectID(5, 7), hare.GetObjId() }) // the first has just left
+        {
+            changed.Data.WriteObject(id);
+            var property = ((ServerDataMessage)messages.Property(hare, "Level")).Data;
+            changed.Data.WriteUserDataNoLen(property.GetData().AsSpan(0, property.GetOffset()));
+        }
+        Link.Send(changed);
+        Frame();
+        Assert.That(Level(hare.GetObjId()), Is.EqualTo(4));
+
+        var removed = new MessageServerMutilObjectRemove();
+        removed.Removes.AddRange([fox.GetObjId(), hare.GetObjId()]);
+        Link.Send(removed);
+        Frame();
+        Assert.That(_core.GetSceneObject(fox.GetObjId().ToString()) ?? _core.GetSceneObject(hare.GetObjId().ToString()), Is.Null);
+        Assert.That(_log.Take(), Has.Length.EqualTo(3), "one who is here already, and twice the fox");
+    }
+
     /// <summary>Whoever takes up a lost connection may have refused the scene, as some of it still has to be downloaded, and the server hears of that a moment later.</summary>
     [TestCase(false, ExpectedResult = 0)]
     [TestCase(true, ExpectedResult = 1)]

@@ -1,3 +1,4 @@
+using System.Text;
 using Vela.Engine.Tests;
 using Vela.GameResource;
 
@@ -32,6 +33,21 @@ public partial class PackageTests // bundles that are opened in the coming frame
         for (var i = 0; i < 3; i++)
             manager.Unload(Hash("a"));
         Assert.That((Holders("a"), Holders("b"), Holders("c")), Is.EqualTo((0, 0, 0)));
+    }
+
+    [Test]
+    public void WhatWasDeletedWithItsPackageIsMissedAndHoldsUpNobody()
+    {
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", []), ("b", [])), (File("b"), Text("b", "here"))));
+        var deleted = Package("abp.1-2.pkg", (File("a"), Text("a", "there")));
+        ResourceManager.AutoMount(deleted);
+        System.IO.File.Delete(deleted);
+        using var log = new LogLines();
+        var came = new Dictionary<string, string?>();
+        foreach (var name in new[] { "a", "b" })
+            AssetManager.LoadAsync(name, AssetManager.TYPERES.ETE_CONFIG_TXT, args => came[name] = (args![0] as TextAsset)?.text);
+        RunUntil(() => came.Count == 2);
+        Assert.That((came["a"], came["b"]), Is.EqualTo(((string?)null, "here")));
     }
 
     [Test]
@@ -81,6 +97,34 @@ public partial class PackageTests // bundles that are opened in the coming frame
         });
         Assert.That(asked, Has.Count.EqualTo(text is null ? 2 : 1).And.All.EndsWith($"/bundle/{File("a")}?repair=0"));
         return text;
+    }
+
+    sealed class Reader : DataAsset
+    {
+        [Authored] public TextAsset? Text { get; set; }
+    }
+
+    [Test]
+    public void AFetchedBundleIsFoundThoughSomeoneCouldNotWaitForIt()
+    {
+        Classes.Register(typeof(Reader).Assembly);
+        var bundle = Text("a", "fetched");
+        using var web = new LocalWeb((_, _, response) =>
+        {
+            Thread.Sleep(100);
+            response.OutputStream.Write(bundle);
+        });
+        RepairFrom(web, () =>
+        {
+            ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", []), ("b", [0])),
+                (File("b"), Bundle.Write([(File("b")[..^3], nameof(Reader), Encoding.UTF8.GetBytes($$"""{"Text":"{{File("a")[..^3]}}"}"""))]))));
+            ResourceManager.LoadAsync<TextAsset>("a.txt");
+            Loop.Frame(.02f);
+            Assert.That(Load("a"), Is.EqualTo("fetched"));
+            var frames = 0;
+            RunUntil(() => ++frames > 50); // the one who waits gets it too
+            Assert.That(ResourceManager.Load<Reader>("b.txt")?.Text?.text, Is.EqualTo("fetched"));
+        });
     }
 
     [Test]

@@ -186,6 +186,24 @@ public partial class PackageTests
         Assert.That((text != null, text?.text), Is.EqualTo((true, "there")));
     }
 
+    [TestCase(1)] // it is loaded again later
+    [TestCase(2)] // another one waits for it too
+    public void WhoThrowsAnAssetAwayAtOnceTakesItFromNobody(int asking)
+    {
+        var names = MountMany();
+        var asked = Enumerable.Range(0, asking).Select(static _ => ResourceManager.LoadAsync<TextAsset>("t0.txt")).ToArray();
+        asked[0].callback = () =>
+        {
+            ResourceManager.Unload(asked[0].asset);
+            ResourceManager.UnloadUnusedAssets();
+        };
+        RunUntil(() => asked[0].isDone);
+        var held = asking > 1 ? asked[1].asset : ResourceManager.Load<TextAsset>("t0.txt");
+        foreach (var name in names[1..])
+            AssetManager.Unload(AssetManager.Load(name, AssetManager.TYPERES.ETE_CONFIG_TXT));
+        Assert.That((held != null, ResourceManager.TakeLoaded("t0.txt")), Is.EqualTo((true, held)));
+    }
+
     [Test]
     public void AManifestThatRunsInACircleIsRefused()
     {
@@ -217,12 +235,18 @@ public partial class PackageTests
         Assert.That(ResourceDataManager.Instance.GetResourcePathList(), Is.Empty);
     }
 
-    [Test]
-    public void ReleasedAssetsStayUntilOthersTakeTheirPlace()
+    /// <summary>More than are kept without a holder.</summary>
+    string[] MountMany()
     {
         var names = Enumerable.Range(0, ResourceConfig.MAX_ASSET_COUNT + 2).Select(static i => $"t{i}").ToArray();
         ResourceManager.AutoMount(Package("bundle.pkg", [Manifest([.. names.Select(static n => (n, Array.Empty<int>()))]), .. names.Select(static n => (File(n), Text(n, n)))]));
-        var assets = names.Select(static n => AssetManager.Load(n, AssetManager.TYPERES.ETE_CONFIG_TXT)!).ToArray();
+        return names;
+    }
+
+    [Test]
+    public void ReleasedAssetsStayUntilOthersTakeTheirPlace()
+    {
+        var assets = MountMany().Select(static n => AssetManager.Load(n, AssetManager.TYPERES.ETE_CONFIG_TXT)!).ToArray();
         foreach (var asset in assets[..^1])
             AssetManager.Unload(asset);
         Assert.That(assets[0] != null);

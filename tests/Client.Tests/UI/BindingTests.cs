@@ -152,4 +152,15 @@ public class BindingTests
         PanelStage.Frame();
         Assert.That(asked, Is.EqualTo(4), "nobody is led to another host");
     }
+
+    [Test]
+    public void EachThingIsAskedForOnceUntilItsAnswerComes()
+    {
+        var request = new OneRequest();
+        Assert.That((request.Begin(1), request.Begin(2), request.Begin(1)), Is.EqualTo((true, true, false)));
+        request.End(1);
+        Assert.That((request.Begin(2), request.Begin(1)), Is.EqualTo((false, true)));
+        request.End();
+        Assert.That(request.IsWaiting, Is.False);
+    }
 }

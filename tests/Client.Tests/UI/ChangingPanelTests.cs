@@ -111,6 +111,16 @@ public class ChangingPanelTests
     }
 
     [Test]
+    public void WhatChangesWhileItIsAsideShowsWhenItComesBack()
+    {
+        Panel.StepAside(true);
+        Assert.That(AfterSelling().Draws, Is.Zero);
+        Panel.StepAside(false);
+        Frame();
+        Assert.That(GoodsPanel.Draws, Is.EqualTo(1));
+    }
+
+    [Test]
     public void APanelThatChangesWhatItDrawsDoesNotStopTheFrame()
     {
         GoodsPanel.Goods[0] = "itself";

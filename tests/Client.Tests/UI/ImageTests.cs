@@ -66,6 +66,9 @@ public class ImageTests
             "can't find sprite common_absent in atlas UI/Atlas/commonAtlas", "can't find sprite nowhere_1, invalid atlas UI/Atlas/nowhereAtlas",
             "can't find sprite nowhere_2, invalid atlas UI/Atlas/nowhereAtlas", "../Textures/x_1 is no name of a sprite",
         }));
+        UISpriteManager.UnLoadUnseen();
+        UISpriteManager.GetSprite("nowhere_1");
+        Assert.That(log.Take(), Has.Some.Contains("nowhere_1"), "in the next scene it is looked for again");
         var atlas = UISpriteManager.GetAtlas("UI/Atlas/commonAtlas")!;
         Assert.That((atlas.GetListOfSprites("COMMON_ARROW"), atlas.GetListOfSprites("copper 01")), Is.EqualTo((new[] { "common_arrow" }, new[] { "common_copper_01" })));
     }

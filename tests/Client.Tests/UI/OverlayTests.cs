@@ -93,6 +93,16 @@ public class OverlayTests
     }
 
     [Test]
+    public void AWaitThatEndsDuringAFilmDoesNotShowAfterIt()
+    {
+        PanelStage.Open("CGPanel");
+        UIManager.OpenUILoadingPanel("Waiting", 0);
+        UIManager.HideUILoadingPanel(isUI: false);
+        PanelStage.Hide("CGPanel");
+        Assert.That((Shown, _stage.IsFree), Is.EqualTo(("", true)));
+    }
+
+    [Test]
     public void WithoutItsLayoutTheRoleCanStillWalk()
     {
         _stage.IsSlow = true;

@@ -169,6 +169,26 @@ public class PanelTests
         }
     }
 
+    /// <summary>A talk clears the way to the world, or a guide to its target.</summary>
+    [TestCase("TaskDialoguePanel")]
+    [TestCase("GuidePanel")]
+    public void NoPageComesBackAfterWhatHasClearedTheWay(string cleared)
+    {
+        Open("FirstPage");
+        Open("SecondPage");
+        UIManager.AddGuidePanel();
+        Open(cleared);
+        if (cleared == "GuidePanel")
+            UIManager.HidePanelByGuide();
+        else
+            UIManager.HidePages();
+        Frame();
+        Open(cleared);
+        Hide(cleared);
+        UIManager.DelGuidePanel();
+        Assert.That(_stage.IsFree);
+    }
+
     [Test]
     public void APanelThatIsOnlyLoadedHoldsNothing()
     {

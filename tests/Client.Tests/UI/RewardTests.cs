@@ -74,8 +74,8 @@ public class RewardTests
         Run(1);
         RewardPanel.ShowAward(false, "", Rewards(3), funOk: () => replaced++);
         Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2", 0)));
-        Run(3.3f);
-        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)));
+        Run(2);
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)), "what comes doesn't keep the first any longer");
         Run(2);
         Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2 3", 2)));
         Run(4.5f);

@@ -80,11 +80,23 @@ public class AutoPlayTests
     }
 
     [Test]
+    public void HuntingEndsWhereThereIsOnlyACalmBoss()
+    {
+        const int howler = 600003;
+        var boss = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(12, 0));
+        boss.Object.Set("CantMove", 1);
+        ForceHangUp();
+        _game.Run(5);
+        Assert.That(Role.HangUp, "beasts may come back");
+        _game.RunUntil(static () => !Role.HangUp, 60);
+    }
+
+    [Test]
     public void APlayerWhoStrikesIsChosenAndTheRestIsLeftToTheHand()
     {
-        var role = ServerRole;
+        var (role, health) = (ServerRole, ServerRole.HP);
         ScriptedPlayer.Recruit(role.Room!, 8, new(), OpenField + new Vector2(6, 0), side: 2);
-        _game.RunUntil(() => role.HP < role.MaxHP);
+        _game.RunUntil(() => role.HP < health);
         _game.Run(.1);
         Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.InstanceOf<CPlayerObject>());
         _game.Run(2);

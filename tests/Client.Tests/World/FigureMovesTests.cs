@@ -29,6 +29,51 @@ public class FigureMovesTests : InWorldTests
     }
 
     [Test]
+    public void AFigureThatComesIntoSightDoesWhatItWasToldLast()
+    {
+        var (model, animators) = (Role.mFBX!, Instance.Get<DAnimatorControl>()!);
+        model.SetActive(false);
+        animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
+        model.SetActive(true);
+        animators.PlayAgent(model, State.Move, AnimDefine.AC_RUN_NOR);
+        _game.Run(.5);
+        Assert.That(animators.GetAnimAgentState(model), Is.EqualTo(State.Move));
+    }
+
+    [Test]
+    public void AVillagerWhoWentOutOfSightAsItWalkedStandsWhenItIsBack()
+    {
+        const int smith = 613001;
+        var (model, animators) = (Meet(smith, -4, -5).mFBX!, Instance.Get<DAnimatorControl>()!);
+        model.Get<AniResume>()!.enabled = false;
+        animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
+        _game.Run(.5);
+        animators.PlayAgent(model, State.Move, AnimDefine.AC_MOVE_NOR);
+        _game.Run(.5);
+        model.SetActive(false);
+        model.SetActive(true);
+        animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
+        _game.Run(.5);
+        Assert.That(model.Get<Animator>()!.GetState().NameHash, Is.EqualTo(Animator.Hash("Idle")));
+    }
+
+    [Test]
+    public void AVillagerWhoSetsOutInTheMiddleOfAGestureWalksInTheEnd()
+    {
+        const int smith = 613001;
+        var (npc, animators) = (Meet(smith, -4, -5), Instance.Get<DAnimatorControl>()!);
+        foreach (var _ in (string[])["its clip is still to come", "it is there"])
+        {
+            animators.PlayAgent(npc.mFBX, State.Action, AnimDefine.AC_IDLE_FREE);
+            _game.RunUntil(() => animators.GetAnimAgentState(npc.mFBX) == State.Action, 2);
+            npc.MoveState(true, force: false);
+            _game.RunUntil(() => animators.GetAnimAgentState(npc.mFBX) == State.Move, 8);
+            npc.MoveState(false, force: false);
+            _game.RunUntil(() => animators.GetAnimAgentState(npc.mFBX) == State.Idle, 2);
+        }
+    }
+
+    [Test]
     public void TheSmithLaysHerHammerDownAndTakesItUpAgain()
     {
         const int smith = 613001;

@@ -89,6 +89,19 @@ public class GroundTests
     });
 
     [Test]
+    public void GroundOfAnotherShapeStaysWhole()
+    {
+        var ground = LODTerrain.CreateTerrainGameObject(new(new()));
+        var made = new Mesh();
+        made.Positions.Set([default, Vector3.UnitZ, Vector3.UnitX]);
+        ground.Show(made);
+        (ground.enableLOD, ground.lodLevel) = (true, 1);
+        ground.UpdateLOD();
+        Assert.That(ground.terrainRenderer!.mesh, Is.EqualTo(made));
+        EngineObject.DestroyNow(ground.sceneObject);
+    }
+
+    [Test]
     public void ALampComesBackAsItWasWritten()
     {
         using var file = new MemoryStream();

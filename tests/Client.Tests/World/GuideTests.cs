@@ -28,6 +28,20 @@ public class GuideTests : InWorldTests
         Assert.That((UIManager.BPanelRunning<GuidePanel>(), Joystick.Find("stick")!.sceneObject.activeSelf), Is.EqualTo((false, true)));
     }
 
+    [Test]
+    public void AGuideIsSeenAgainWhenAnotherOneIsOver()
+    {
+        const int aiming = 21003;
+        Do($"guide {Guide} 1", .3);
+        Do($"guide {Guide} 2", 0);
+        _game.RunUntil(static () => !GuidePanel.Allows(null));
+        Do($"guide {aiming} 1", 1);
+        Do($"guide {aiming} 0", .3);
+        _game.RunUntil(static () => !GuidePanel.Allows(null), 5);
+        Do($"guide {Guide} 0", .3);
+        Assert.That(UIManager.BPanelRunning<GuidePanel>(), Is.False);
+    }
+
     /// <summary>The buttons that it frames are covered then.</summary>
     [Test]
     public void AForcedStepWaitsUntilATalkIsOver()
@@ -53,6 +67,9 @@ public class GuideTests : InWorldTests
         _game.RunUntil(static () => !GuidePanel.Allows(null));
         ServerRole.Object.SetPropInt("FightState", 1);
         _game.RunUntil(static () => GuidePanel.Allows(null) && Joystick.Find("stick")!.sceneObject.activeSelf);
+        Role.AutoMove(GameSceneManager.sceneID.ToString(), 0, 0, 40, 1, null, 0, CRoleObject.AutoMoveMode.FOOT);
+        UIManager.GetPanelScript<GuidePanel>()!.SetForceGuideTarget(Role.mPlayerMainPanel!.btnBag!.sceneObject.rect, Guide, showClickTarget: true);
+        Assert.That(Role.InAIMove, "whoever leaves it isn't held up by what he can't see");
         ServerRole.Object.SetPropInt("FightState", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
         Do($"guide {Guide} 0", 0);
@@ -74,6 +91,50 @@ public class GuideTests : InWorldTests
     }
 
     [Test]
+    public void AKeyThatAGuidePointsAtIsBright()
+    {
+        const int aiming = 21003;
+        static float Brightness() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("FightKeys")!.Get<CanvasGroup>()!.alpha;
+        Do("goto -10 -26"); // far from any fox
+        _game.RunUntil(static () => Brightness() < .5f, 30);
+        Do($"guide {aiming} 1", .3);
+        Do($"guide {aiming} 2", 0);
+        _game.RunUntil(static () => Brightness() == 1, 5);
+        Do($"guide {aiming} 0", 0);
+    }
+
+    [Test]
+    public void ANewLevelAndItsSkillAreToldBeforeAGuideTeachesThem()
+    {
+        const int aiming = 21003;
+        static bool IsTold() => SceneObject.Find("NewSkill") is { activeInHierarchy: true };
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        Do("level 3", 0);
+        Do($"guide {aiming} 1", 0);
+        _game.RunUntil(IsTold);
+        Assert.That(GuidePanel.HasPicture, Is.False);
+        _game.RunUntil(static () => GuidePanel.HasPicture, 20);
+        Assert.That(IsTold, Is.False);
+        Do($"guide {aiming} 0", 0);
+    }
+
+    [Test]
+    public void AWarningStandsBelowWhoeverSaysSomething()
+    {
+        static float Height(string name, int corner)
+        {
+            var corners = new Vector3[4];
+            SceneObject.Find(name)!.rect!.GetWorldCorners(corners);
+            return corners[corner].Y;
+        }
+        TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
+        _game.RunUntil(static () => TaskTipPanel.IsSeen);
+        SystemText.ShowArtTip("It leaps", ArtTipType.OPAction);
+        _game.Run(.3);
+        Assert.That(Height("ArtFontTipRoot2", 1), Is.LessThan(Height("Note", 0)));
+    }
+
+    [Test]
     public void AWarningComesAfterThePictureOfAGuide()
     {
         const int aiming = 21003;
@@ -87,6 +148,21 @@ public class GuideTests : InWorldTests
         Assert.That(IsWarned, Is.False, "it waits");
         Do($"guide {aiming} 0", 0);
         _game.RunUntil(IsWarned);
+    }
+
+    /// <summary>Otherwise no prize and no title would be seen until then.</summary>
+    [Test]
+    public void AForcedStepHoldsNobodyWhileItsPanelIsClosed()
+    {
+        var step = Role.doingGuides["7_1"] = new(new() { GuideID = 7, Index = 1, Force = 1, PanelScript = nameof(RoleInfoPanel), ComponentPath = "btn_Close" }, static () => { });
+        _game.Run(.5);
+        Assert.That(GuidePanel.HoldsPlayer, Is.False);
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.RunUntil(static () => GuidePanel.HoldsPlayer && !GuidePanel.Allows(null));
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.RunUntil(static () => !GuidePanel.HoldsPlayer && GuidePanel.Allows(null) && Joystick.Find("stick")!.sceneObject.activeSelf);
+        Role.doingGuides.Remove("7_1");
+        step.OnRemove();
     }
 
     [Test]

@@ -38,6 +38,22 @@ public class NearbyTests
     }
 
     [Test]
+    public void WhoeverPassesAClosedDoorLeavesItShut()
+    {
+        var scene = GameSceneManager.scene!;
+        GameObjectUnit door = new(1), passer = new(2) { position = CRoleObject.OnGround(_role.Position), isCollider = true, collisionSize = 3 };
+        passer.Update();
+        scene.UpdateCollisionForDynamic(passer, true);
+        door.grids = [.. passer.grids!];
+        int[] Marks() => [.. door.grids.Select(static cell => NavGrid.GetCellSurface((int)cell.X, (int)cell.Y, (int)cell.Z).userData).Distinct()];
+        scene.UpdateCollisionForStatic(door, true);
+        scene.UpdateCollisionForDynamic(passer, false);
+        Assert.That(Marks(), Is.EqualTo(new[] { 1 }));
+        scene.UpdateCollisionForStatic(door, false);
+        Assert.That(Marks(), Is.EqualTo(new[] { 0 }));
+    }
+
+    [Test]
     public void WhoeverIsToldMayForgetOtherPlaces()
     {
         var second = Near("second", 12);
@@ -60,13 +76,22 @@ public class NearbyTests
         Assert.That(button().activeSelf, Is.False);
     }
 
-    [Test]
-    public void ANewListOfStatuesTakesThePlaceOfTheOldOne()
+    static Transform[] Statues() => SceneObject.Find("funcNpcInsRoot")?.transform is { } root
+        ? [.. Enumerable.Range(0, root.childCount).Select(root.GetChild).Where(static o => o.sceneObject.activeSelf)] : [];
+
+    ValueList OneStatue()
     {
         var list = new ValueList();
         Args values = [1, 1, 1, 0, 0, 3111, 3f, _role.Position.Y, 3f, MathF.PI / 2];
         foreach (var value in values)
             list.AddBoxed(value);
+        return list;
+    }
+
+    [Test]
+    public void ANewListOfStatuesTakesThePlaceOfTheOldOne()
+    {
+        var list = OneStatue();
         for (var i = 0; i < 2; i++)
         {
             SpecialCullingManager.RefreshWorships(0, list, null);
@@ -75,9 +100,19 @@ public class NearbyTests
         }
         Assert.That(Statues(), Has.Length.EqualTo(1));
         Assert.That(Vector3.Distance(Statues()[0].forward, Vector3.UnitX), Is.LessThan(.01f), "it looks where the list says");
+    }
 
-        static Transform[] Statues() => SceneObject.Find("funcNpcInsRoot")?.transform is { } root
-            ? [.. Enumerable.Range(0, root.childCount).Select(root.GetChild).Where(static o => o.sceneObject.activeSelf)] : [];
+    [Test]
+    public void AStatueThatCantBeHadIsAskedForAgain()
+    {
+        var row = ResourceConfigData.GetTpl(AvatarData.GetTpl(RoleConfigData.GetTemplate(1, 1)!.Avatar)!.Bone)!;
+        var resource = row.Resource;
+        row.Resource = 99; // there is no such skeleton
+        SpecialCullingManager.RefreshWorships(0, OneStatue(), null);
+        _game.Run(3);
+        row.Resource = resource;
+        Assert.That(Statues(), Is.Empty);
+        _game.RunUntil(() => Statues().Length == 1);
     }
 
     [Test]

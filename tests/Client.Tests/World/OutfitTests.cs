@@ -69,6 +69,15 @@ public class OutfitTests
         }
     }
 
+    [Test]
+    public void WhoIsToldTwiceOfHisDisguiseStaysInTheSaddle()
+    {
+        var (told, shown) = Meet(("TaskResource", "13002"), ("RideAvatar", Horse));
+        SceneStage.Set(told, "TaskResource", "13002");
+        _stage.Run(.03f);
+        Assert.That(shown.mMount != null);
+    }
+
     [TestCase(new[] { Cape, Plain, Cape }, Cape)]
     [TestCase(new[] { Cape, Robe }, Robe)]
     [TestCase(new[] { Robe, 0 }, Plain)]
@@ -140,6 +149,18 @@ public class OutfitTests
         SceneStage.Set(told, "Weapon", fang);
         _stage.Run(1);
         Assert.That((Worn(shown, AssembleElement.Weapon), shown.mLeftWeapon!.transform.parent!.name), Is.EqualTo((fang, "weapon01")));
+    }
+
+    /// <summary>Some servers say so with each blow.</summary>
+    [Test]
+    public void WhoIsToldAgainThatHeFightsGoesOnInHisStride()
+    {
+        var (told, shown) = Meet(("FightState", 1));
+        var figure = shown.mFBX!.Get<Animator>()!;
+        var before = figure.GetState().NormalizedTime;
+        SceneStage.Set(told, "FightState", 1);
+        _stage.Run(.03f);
+        Assert.That(figure.GetState().NormalizedTime, Is.GreaterThan(before));
     }
 
     [Test]

@@ -71,6 +71,16 @@ public class OwnFigureTests : InWorldTests
         Assert.That(ServerRole.IsFlying, Is.False);
     }
 
+    [Test]
+    public void ATargetThatGetsStrongerShowsAllItsHealth()
+    {
+        const int fox = 600001;
+        Say($"spawn {fox}");
+        Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position)), tell: true);
+        Say($"set {fox} MaxHP 900", $"set {fox} HP 800");
+        Assert.That(Role.mPlayerMainPanel!.sceneObject.FindRecursively("MonsterHP")!.GetInChildren<UIBloodSlider>()!.TextHp!.text, Is.EqualTo("800/900"));
+    }
+
     [TestCase(false)]
     [TestCase(true, Description = "A film begins: nobody hears that the key was let go")]
     public void ASkillThatIsHeldIsLetGoWhenItsButtonGoes(bool isFilm)
@@ -93,6 +103,32 @@ public class OwnFigureTests : InWorldTests
             _game.RunUntil(() => !stick.sceneObject.activeInHierarchy);
         }
         Assert.That((heard, stick.joystick!.activeSelf), Is.EqualTo((new List<bool> { false }, false)), "nothing is cast");
+    }
+
+    [Test]
+    public void AllSkillsShowTheRestThatTheyShare()
+    {
+        var keys = Instance.Get<VirtualKeyControl>()!;
+        FreezeUI[] views = [keys.GetFreezeByKeyCode(CustomKeyCode.Skill1)!, keys.GetFreezeByKeyCode(CustomKeyCode.Skill2)!];
+        var second = Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillData(views[1].mSkillID)!;
+        (var own, second.coolDownCategory) = (second.coolDownCategory, views[0].miCoolDownCategory);
+        views[1].SynTimeCallBack();
+        keys.FreezeKey(views[0].miCoolDownCategory, 5);
+        second.coolDownCategory = own;
+        Assert.That(views.Select(static view => view.mCDState), Is.All.EqualTo(FreezeUI.CDState.NormalCD));
+    }
+
+    [Test]
+    public void ASkillRestsNoLongerThanItsButtonShows()
+    {
+        Say("level 8");
+        var (skills, skill) = (Instance.Get<Vela.Skill.DSkillControl>()!, Instance.Get<VirtualKeyControl>()!.GetSkillNameByKeyCode(CustomKeyCode.Skill1));
+        skills.AddLocalCD(skill);
+        ServerRole.CoolDown(skills.GetCDCategory(skill), 1000);
+        _game.Run(.5);
+        var rests = !Role.CanPlaySkill(skill, ignoreCD: false);
+        _game.Run(1);
+        Assert.That((rests, Role.CanPlaySkill(skill, ignoreCD: false)), Is.EqualTo((true, true)));
     }
 
     [Test]

@@ -169,6 +169,7 @@ public class PictureTests
         TestTables.Load<GameConstClientData>(constants);
         GameConfigManager.postEffectsForAll = GameConfigManager.postEffectsForDefaultOn = GameConfigManager.postEffectsForSuperLow = null;
         GameConfigManager.postEffectsForLow = GameConfigManager.postEffectsForMiddle = GameConfigManager.postEffectsForHigh = null;
+        _eye.sceneObject.GetOrAdd<Fog>().varData.SetFloat("_pFogDensity", 1); // in the scene before
         var scene = new GameScene();
         scene.peConfig["Fog"] = Block(true, 200);
         scene.peConfig["PPColorAdjust"] = scene.peConfig["PPVignetting"] = Block(true, 0);
@@ -189,11 +190,23 @@ public class PictureTests
         });
         scene.terrainConfig.tileCullingFactor = .8f;
         scene.UpdateFog();
-        Assert.That(_eye.Get<Fog>()!.fogEnd, Is.EqualTo(160).Within(.01f));
+        Assert.That((_eye.Get<Fog>()!.fogEnd, _eye.Get<Fog>()!.fogDensity), Is.EqualTo((160f, 0f)).Within(.01f));
         scene.Destroy();
         Assert.That((_manager.enabled, _eye.Get<Fog>()!.enabled, GameConfigManager.postEffectsForAll!.Count), Is.EqualTo((false, false, 5)));
         Assert.That(new GameScene().postEffectsList, Has.Count.EqualTo(5), "the game's own list is as it was");
         TemplateManager.UnInit();
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void FiguresAreStrongerOnlyWhereThePictureLosesItsColours(bool losesThem)
+    {
+        var colors = _eye.sceneObject.Add<PPColorAdjust>();
+        colors.SetVarData();
+        (colors.enabled, _manager.PostProcessList) = (losesThem, [colors]);
+        _eye.sceneObject.Add<FadingColors>().Watch(static () => true);
+        Loop.Frame(1);
+        Assert.That(ShaderValues.GetFloat("_FigureColors") > 0, Is.EqualTo(losesThem));
     }
 
     [Test]

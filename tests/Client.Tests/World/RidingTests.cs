@@ -80,6 +80,9 @@ public class RidingTests
         bool HasWings() => shown.mWing!.Get<WingBehavior>()!.isShowWing;
         _stage.RunUntil(() => shown.mWing != null);
         Assert.That(HasWings(), Is.False, "they would go through who sits there");
+        shown.mDynamicUnit!.ActiveDynaUnit(false);
+        shown.mDynamicUnit.ActiveDynaUnit(true);
+        Assert.That(HasWings(), Is.False, "also when both come into sight again");
         SceneStage.Set(other, "RideAvatar", 0);
         _stage.Run(.1f);
         Assert.That((shown.mServant == null, HasWings()), Is.EqualTo((true, true)));
@@ -105,6 +108,17 @@ public class RidingTests
         Assert.That((_role.IsPreMount, _role.CanFlyOn()), Is.EqualTo((true, false)));
         _stage.Run(6);
         Assert.That((_role.IsPreMount, _role.CanFlyOn()), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void ASlowDeviceLiftsTheRoleInTheSameTime()
+    {
+        var rate = GameWindow.TargetFrameRate;
+        GameWindow.TargetFrameRate = 240; // far fewer come
+        SceneStage.Set(_stage.Role, "WingMotionState", 1);
+        _stage.Run(1.2f);
+        GameWindow.TargetFrameRate = rate;
+        Assert.That(_role.InFlyStage);
     }
 
     [Test]

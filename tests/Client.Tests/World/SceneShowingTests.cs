@@ -26,7 +26,9 @@ public class SceneShowingTests
             Assert.That(scene.Tiles, Has.Count.EqualTo(scene.allTileCount));
         });
         scene.terrainConfig.enableCulling = true;
+        var all = scene.StaticUnits.ToArray();
         _stage.RunUntil(() => scene.StaticUnits.Count < scene.allUnitCount * 4 / 5, 120);
+        Assert.That(all.Where(static unit => unit.ins == null), Has.All.Property(nameof(StaticUnit.isLoaded)).False, "after a leap back the loading screen waits for them");
         Assert.That(told, Is.EqualTo(1));
     }
 

@@ -83,6 +83,22 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverCantMoveYetWhenHeIsSentForASpoonGoesAsSoonAsHeCan()
+    {
+        const int spoons = 122002;
+        Do("level 2");
+        Do($"task {spoons}");
+        ServerRole.Put(new(2, 20));
+        _game.Run(.5);
+        ServerRole.Object.Set("CantMove", 1);
+        _game.Run(.2);
+        Role.DoTask(spoons, false);
+        _game.Run(2);
+        ServerRole.Object.Set("CantMove", 0);
+        _game.RunUntil(static () => Role.GetTaskProgress(Task(spoons)) > 0, seconds: 8);
+    }
+
+    [Test]
     public void StepsPutIntoTheStoryLaterAreDoneAndWhatFollowsThemIsNotPaidAgain()
     {
         const int horse = 122007, saddle = 122008; // as for a role that had come to the end before they were there

@@ -73,4 +73,24 @@ public class TimelineTests
         EngineObject.DestroyNow(o);
         Atmosphere.sky = null;
     }
+
+    [Test]
+    public void WhoeverSitsOnAnEffectStaysWhenItGoes()
+    {
+        static SceneObject Below(SceneObject parent, string name)
+        {
+            var o = new SceneObject(name);
+            o.transform.AttachTo(parent.transform);
+            return o;
+        }
+        var owner = new SceneObject("Rider");
+        var figure = Below(Below(Below(owner, "Horse"), "back04"), AssemblerControl.AVATAR);
+        var mount = new EventEffect { parent = owner, effect = new SceneObject("Cloud"), bindType = EventEffect.BindTypes.Mount };
+        mount.OnFire(0);
+        var seat = figure.transform.parent!.name;
+        mount.OnReset();
+        Assert.That((seat, figure.transform.parent, figure.activeInHierarchy), Is.EqualTo(("Cloud", owner.transform, true)));
+        EngineObject.DestroyNow(owner);
+        EngineObject.DestroyNow(mount.effect);
+    }
 }

@@ -105,6 +105,29 @@ public class WaysElsewhereTests : OwnServerTests
         _game.RunUntil(() => ends == 1, 30);
     }
 
+    /// <summary>The server doesn't take it there, and says nothing. Much later it comes there all the same.</summary>
+    [TestCase(true)]
+    [TestCase(false, Description = "it goes elsewhere by itself")]
+    public void ATripIsOverOnceThePlayerDoesSomethingElse(bool byHand)
+    {
+        const int tarn = 12;
+        Tell(() => ServerRole.Object.Set("Level", 30));
+        var ends = 0;
+        Role.AutoMove(tarn.ToString(), 0, 0, -20, 2, () => ends++, 0, AutoMoveMode.PLANE);
+        _game.RunUntil(() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_MAP")));
+        if (byHand)
+            Send(InputKind.KeyDown, code: (long)Key.S);
+        else
+            Role.AutoMove(GameSceneManager.sceneID.ToString(), Field.X, 0, Field.Y + 5, 2, null, 0, AutoMoveMode.FOOT);
+        _game.Run(.5);
+        Send(InputKind.KeyUp, code: (long)Key.S);
+        _game.Run(3);
+        Do($"scene {tarn}", 0);
+        _game.RunUntil(static () => GameSceneManager.sceneID == tarn && Role is { IsRoleReady: true });
+        _game.Run(1);
+        Assert.That((Role.InAIMove, ends), Is.EqualTo((false, 0)));
+    }
+
     static Vector2 Place => new(Role.Position.X, Role.Position.Z);
 
     [Test]

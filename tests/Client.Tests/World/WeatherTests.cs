@@ -81,6 +81,10 @@ public class WeatherTests : InWorldTests
         Assert.That(effect.activeInHierarchy, "it may come back");
         EngineObject.DestroyNow(goal);
         _game.RunUntil(() => !effect.activeInHierarchy, 2);
+        Instance.Get<DEffectControl>()!.CreateEffect(endless, Vector3.Zero, hasWeight: false, made => Assert.That(made, Is.SameAs(effect)));
+        _game.RunUntil(() => effect.activeInHierarchy);
+        _game.Run(.3);
+        Assert.That(effect.activeInHierarchy, "the next one doesn't fly");
     }
 
     [TestCase(new[] { 3000, 2000, 3100 }, new[] { 3000, 3001, 3100 })]

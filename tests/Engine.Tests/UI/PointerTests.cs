@@ -161,6 +161,20 @@ public class PointerTests
         Assert.That(view.velocity.Y, Is.Zero, "and comes to rest");
     }
 
+    [Test]
+    public void AHastyPressCountsInAListThatHasNothingToScroll()
+    {
+        var view = NewCanvas().Add<ScrollView>("view", width: 200, height: 200);
+        view.sceneObject.Add<Image>();
+        view.content = view.Add<UIRect>("content", 0, 0, 200, 150);
+        AddButton(view.content, "row");
+        Frame();
+        Mouse(InputKind.MouseDown, 640, 360);
+        Mouse(InputKind.MouseMove, 640, 375);
+        Mouse(InputKind.MouseUp, 640, 375);
+        Assert.That(_log, Is.EqualTo(new[] { "row" }));
+    }
+
     /// <summary>A list that goes across, or down, in a page that goes down: which of them moves.</summary>
     [TestCase(true, 0, 0, 60, "page")]
     [TestCase(true, 0, -60, 5, "list")]

@@ -16,14 +16,14 @@ public sealed class ConfigUpdater : Script
         callback();
     }
 
-    /// <summary>Also for the login screen, when the player wants to see the servers anew.</summary>
+    /// <summary>Also for the login screen, which looks at them again and again while the player types: nothing is asked there.</summary>
     public IEnumerator LoadServerList(Action? callback)
     {
         yield return LoadConfigTextByWeb(Config.mstrServersUrl, static text =>
         {
             Config.SetServerList(text);
             ServerStateManager.GetInstance().ReadLocalServerList();
-        });
+        }, asks: callback is null);
         callback?.Invoke();
     }
 
@@ -31,7 +31,7 @@ public sealed class ConfigUpdater : Script
     /// Hands the text on. When there is none, the player may leave or have it tried once more; after that the start goes on
     /// without it, as not every file is needed to play.
     /// </summary>
-    public IEnumerator LoadConfigTextByWeb(string url, Action<string> cb)
+    public IEnumerator LoadConfigTextByWeb(string url, Action<string> cb, bool asks = true)
     {
         for (var isSecond = false; ; isSecond = true)
         {
@@ -45,7 +45,7 @@ public sealed class ConfigUpdater : Script
                 yield break;
             }
             LogHelper.Error($"{url}: {(request.Error == "" ? request.Status : request.Error)}");
-            if (isSecond)
+            if (isSecond || !asks)
                 yield break;
             var choice = 1; // when nobody can be asked
             yield return SystemPrompt.WaitMessageBox(2, Config.GetUdpateLangage("GameDataAnomalies"),

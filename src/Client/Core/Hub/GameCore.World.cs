@@ -108,8 +108,9 @@ public sealed partial class GameCore // the world as the server tells it
             LoadCountedProperties(m_Scene, loadAr);
     }
 
+    /// <summary>Those of an object that has left are read all the same: others may follow in the message.</summary>
     internal bool OnObjectProperty(ObjectFlag flag, ObjectID objid, LoadArchive loadAr) =>
-        GetGameObject(objid, flag) is { } target && LoadCountedProperties(target, loadAr);
+        LoadCountedProperties(GetGameObject(objid, flag) ?? new GameSceneObject(), loadAr);
 
     static bool LoadCountedProperties(IGameObject target, LoadArchive loadAr)
     {

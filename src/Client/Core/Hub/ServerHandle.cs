@@ -129,11 +129,24 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         SharedEvent.Fire<SysEventServerEntryScene, ObjectID>(message.PlayerId, static (e, id) => e.PlayerID = id);
     }
 
+    /// <summary>What a listener throws over one object is no matter for the others of its message.</summary>
+    static void Tell<T, TFrom>(TFrom from, Action<T, TFrom> fill) where T : BaseEvent, new()
+    {
+        try
+        {
+            SharedEvent.Fire(from, fill);
+        }
+        catch (Exception e)
+        {
+            LogHelper.Exception(e);
+        }
+    }
+
     bool AddObject(ObjectID id, OuterPost post, OuterDest dest, int propCount, LoadArchive loadAr)
     {
         if (!core.OnAddObject(id, post, dest, propCount, loadAr))
             return false;
-        SharedEvent.Fire<SysEventServerAddObject, ObjectID>(id, static (e, id) => e.ObjID = id);
+        Tell<SysEventServerAddObject, ObjectID>(id, static (e, id) => e.ObjID = id);
         return true;
     }
 
@@ -151,7 +164,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
                 LogHelper.Error("add mutil object prop failed.");
                 break;
             }
-            if (!AddObject(id, post, dest, propCount, ar))
+            if (!AddObject(id, post, dest, propCount, ar) && core.GetSceneObject(id.ToString()) == null) // not one that was here before
                 break;
         }
         OuterPost.Destory(post);
@@ -160,9 +173,9 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
 
     bool RemoveObject(ObjectID id)
     {
-        SharedEvent.Fire<SysEventServerRemoveObjectBefore, ObjectID>(id, static (e, id) => e.ObjID = id);
+        Tell<SysEventServerRemoveObjectBefore, ObjectID>(id, static (e, id) => e.ObjID = id);
         var hasScene = core.OnRemoveObject(id);
-        SharedEvent.Fire<SysEventServerRemoveObject, ObjectID>(id, static (e, id) => e.ObjID = id);
+        Tell<SysEventServerRemoveObject, ObjectID>(id, static (e, id) => e.ObjID = id);
         return hasScene;
     }
 
@@ -171,7 +184,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         for (var i = 0; i < message.Count; i++)
         {
             var id = ObjectID.zero;
-            if (!message.LoadAr.ReadObject(ref id) || core.GetSceneObject(id.ToString()) == null)
+            if (!message.LoadAr.ReadObject(ref id))
             {
                 LogHelper.Warning("load mutil object prop failed.");
                 return;
@@ -224,7 +237,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
     void Move(ObjectID id, OuterDest dest)
     {
         if (core.OnMoving(id, dest))
-            SharedEvent.Fire<SysEventServerMoving, ObjectID>(id, static (e, id) => e.ObjID = id);
+            Tell<SysEventServerMoving, ObjectID>(id, static (e, id) => e.ObjID = id);
     }
 
     void OnServerMutilMoving(MessageServerMutilMoving message)
@@ -242,7 +255,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
     void MoveInGrid(GridInfo moving, bool isMoving)
     {
         if (core.OnLocationGrid(moving.ObjID, new GridWord(moving.Dest), moving.MoveSpeed, isMoving ? moving.MoveMode : null))
-            SharedEvent.Fire<SysEventServerLocationGrid, (GridInfo, bool)>((moving, isMoving), static (e, it) =>
+            Tell<SysEventServerLocationGrid, (GridInfo, bool)>((moving, isMoving), static (e, it) =>
             {
                 var (moving, isMoving) = it;
                 var place = new GridWord(moving.Dest);

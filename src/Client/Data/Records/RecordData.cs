@@ -18,13 +18,14 @@ public delegate void RecordCallbac<T1, T2>(RecordMode mode, T1? itemKey, T2? Ite
 public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newItem, int keyColumn = 0, T1? missingKey = default) : IRecordListener, IChanging
     where T1 : notnull where T2 : IRecordItem
 {
-    readonly Dictionary<T1, T2> _rows = [];
+    /// <summary>In the order in which they came, also after some have gone.</summary>
+    readonly OrderedDictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
     /// <summary>When rows were cleared away with their table.</summary>
     readonly Dictionary<T1, double> _cleared = [];
 
     /// <summary>Some servers clear a table and write all its rows anew. What isn't back by then is gone.</summary>
-    protected const float SecondsToRenew = 1;
+    protected internal const float SecondsToRenew = 1;
 
     /// <summary>How many cells a row needs.</summary>
     public int GetCols() => columns;
@@ -38,8 +39,8 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
     public T2? GetValue(T1 key) => _rows.GetValueOrDefault(key);
 
     /// <summary>All rows, live, to be read only.</summary>
-    public Dictionary<T1, T2> GetData() => _rows;
-    public Dictionary<T1, T2> GetAllData() => _rows;
+    public OrderedDictionary<T1, T2> GetData() => _rows;
+    public OrderedDictionary<T1, T2> GetAllData() => _rows;
 
     /// <summary>It hears of later changes only: read the present rows yourself.</summary>
     public void RegistCallback(RecordCallbac<T1, T2> callback) => _callbacks.Add(callback);

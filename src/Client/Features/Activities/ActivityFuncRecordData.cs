@@ -12,7 +12,8 @@ public sealed class ActivityFuncRecordData() : RecordData<int, ActivityFuncRecor
     /// <summary>Gets the row that came or changed, and nothing for one that went, or that is yet to come.</summary>
     public UserDelegate ActivityFuncDelegate { get; } = new();
 
-    public bool CheckFuncOpen(int type) => HasKey(type);
+    /// <summary>One that is open stays so while its row comes anew.</summary>
+    public bool CheckFuncOpen(int type) => HasKey(type) || !IsNews(type);
 
     /// <summary>None at all without rows.</summary>
     public List<ActivityFuncRecordItem>? GetItemList() => GetData().Count == 0 ? null : [.. GetData().Values];

@@ -65,11 +65,12 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     {
         base.OnRecordAdd(obj, table);
         BindPropManager.BindProp(obj, "Level", _ => OnOthersChange(null));
+        BindPropManager.BindProp(obj, "GuildName", _ => OnOthersChange(null));
         (obj as CRoleObject)?.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(OnOthersChange);
         UtilTools.CorrectionTime.AppendCalls(OnOthersChange);
     }
 
-    /// <summary>The role's level, its functions or the clock: each opens and closes activities.</summary>
+    /// <summary>The role's level, its guild, its functions or the clock: each opens and closes activities.</summary>
     void OnOthersChange(Args? args) => ActivityDelegate.ExecuteCalls([]);
 
     protected override void OnChanged() => ActivityDelegate.ExecuteCalls([]);

@@ -55,7 +55,8 @@ public sealed class MessagePush : SubPanelLogic
             SystemPrompt.ShowMsgBox("", GetString(row.sEventName, StringType.Null) + Local("ChallengContent"), PromptType.Style.CANCEL_OK, _ =>
             {
                 Role?.GoToEvent(way, []);
-                Hide();
+                if (id == row.ID) // else it tells of something else by now
+                    Hide();
             });
     }
 }

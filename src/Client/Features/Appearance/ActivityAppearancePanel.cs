@@ -132,12 +132,13 @@ public sealed class ActivityAppearancePanel : PanelLogic
             Part<Slider>("Slider").value = Math.Min(exp / (float)needed, 1);
             Part<Text>("SliderText").text = $"{exp}/{needed}";
         }
-        var unlocks = next is { IsNeedUnlock: 1 } && exp >= now?.UpExp;
+        var missing = (now?.UpExp ?? 0) - exp;
+        var unlocks = next is { IsNeedUnlock: 1 } && missing <= 0;
         Part<SceneObject>("Btn_Unlock").SetActive(unlocks);
         Part<SceneObject>("Btn_LvUp").SetActive(!unlocks && level < GameConfigManager.GetIntVal("AAMaxLevel"));
         Part<SceneObject>("Btn_State").SetActive(!unlocks && _chosen != 0);
         Part<Text>("TextState").text = Local(WearsChosen ? "487" : "488");
-        Part<Button>("Btn_LvUp").ShowReady(exp >= now?.UpExp ? null : Local("MoreToGo", (now?.UpExp ?? 0) - exp));
+        Part<Button>("Btn_LvUp").ShowReady(missing <= 0 ? null : Local("MoreToGo", missing));
         Part<Button>("Btn_State").ShowReady(role.activityApprncRecordData.ContainItem(_chosen) ? null : Local("NotYours"));
         foreach (var row in _rows)
             row.Refresh([_chosen]);

@@ -21,11 +21,14 @@ public sealed class TeamArenaTabPlayerParam
 
 public partial class CRoleObject // three against three
 {
+    // The role is another object on each ground.
+    static bool _isInTeamArena;
     /// <summary>The page with the sides may still load when the fight begins.</summary>
-    long _teamArenaEnd;
-    static bool _isInTeamArena; // the role is another object on each ground
+    static long _teamArenaEnd;
     /// <summary>Until then it may still be anywhere.</summary>
     static double _teamArenaOpens;
+
+    internal static long SecondsUntilTeamArena => (long)Math.Max(0, Math.Ceiling(_teamArenaOpens - Clock.RealTime));
 
     /// <summary>From the count-down before the first floor until the role is out.</summary>
     public bool IsInTeamArena { get => _isInTeamArena; private set => _isInTeamArena = value; }

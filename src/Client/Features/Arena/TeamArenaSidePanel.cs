@@ -28,21 +28,21 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (args is [TeamArenaState wanted, ..])
-            state = wanted;
+        state = args is [TeamArenaState wanted, ..] ? wanted : TeamArenaState.Prepare; // something else had its place for a while
         var time = args is [_, { } number, ..] && long.TryParse(number.ToString(), out var read) ? read : (long?)null;
         ShowPage(bind_Prepare, TeamArenaState.Prepare, PrepareTimer);
         ShowPage(bind_Step, TeamArenaState.StepWait, StepTimer);
         ShowPage(bind_Fight, TeamArenaState.Fight, FightTimer);
+        Follow(ShowFloor, Role?.ChangesOf("MultiArenaFloor"));
+        ShowFloor();
         switch (state)
         {
             case TeamArenaState.Prepare:
-                prepareCountDown = time ?? prepareCountDown;
+                prepareCountDown = time ?? CRoleObject.SecondsUntilTeamArena;
                 WhenTimeIsKnown(StartPrepare);
                 break;
             case TeamArenaState.StepWait:
                 stepCountDown = time ?? stepCountDown;
-                bind_Step.Write("txt_Step", Local("397", Role?.teamArenaStep ?? 0));
                 bind_Step.Write("txt_StepCutdown", "");
                 WhenTimeIsKnown(StartStep);
                 break;
@@ -50,9 +50,15 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
                 OnFightInfoChanged([]);
                 endTime = time ?? UIManager.GetPanelScript<TeamArenaTabPanel>()?.endTime ?? endTime;
                 WhenTimeIsKnown(StartFight);
-                bind_Fight.Write("txt_CurStep", Local("397", Role?.teamArenaStep ?? 0));
                 break;
         }
+    }
+
+    void ShowFloor()
+    {
+        var floor = Local("397", Role?.teamArenaStep ?? 0);
+        bind_Step.Write("txt_Step", floor);
+        bind_Fight.Write("txt_CurStep", floor);
     }
 
     void ShowPage(UICommonBind page, TeamArenaState its, string timer)

@@ -28,7 +28,7 @@ public sealed class GodWeaponConfigTpl : ITemplate<int>
     public string sUnits = "";
 
     public IReadOnlyList<Weapon> Units => field ??= TemplateRows.Inner<Weapon>(sUnits);
-    public int MaxLevel => Units[^1].level;
+    public int MaxLevel => Units is [.., var last] ? last.level : 0;
 
     /// <summary>What it eats now, and what a piece brings.</summary>
     public IEnumerable<(string Item, int Worth)> Food(bool isUnlocked) => from entry in (isUnlocked ? LevelItem : UnlockItem).Split(';', StringSplitOptions.RemoveEmptyEntries)

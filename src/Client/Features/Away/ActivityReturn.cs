@@ -54,8 +54,6 @@ public partial class CRoleObject // what it has missed on earlier days, and can 
         if (result == CompensateGetResult.CompensateGetResult_Succ)
         {
             var (kind, way) = ((CompensateType)answer.Int(), (CompensateGetType)answer.Int());
-            if (kind != CompensateType_Max && !activityReturnDic.ContainsKey(kind))
-                return; // that wasn't on offer
             var rewards = activityReturnDic.Where(offer => kind == CompensateType_Max || offer.Key == kind).SelectMany(static offer => offer.Value.activityReturnList).ToList();
             if (kind == CompensateType_Max)
                 activityReturnDic.Clear();

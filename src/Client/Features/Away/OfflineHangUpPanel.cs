@@ -86,7 +86,10 @@ public sealed class OfflineHangUpPanel : PanelLogic
     /// <summary>Each page is filled when it first shows.</summary>
     void ShowRewardView()
     {
-        if (initReward || m_info is not { reward: var reward })
+        if (m_info is not { reward: var reward })
+            return;
+        ChildAt("BG/Nothing").SetActive(reward.rewardItems.Count == 0); // the other page hides it
+        if (initReward)
             return;
         initReward = true;
         WriteAt(Rewards + "Content/ExpNum", UtilTools.ConvertNumber(reward.exp));
@@ -98,7 +101,6 @@ public sealed class OfflineHangUpPanel : PanelLogic
 
     void ShowRewardItem()
     {
-        ChildAt("BG/Nothing").SetActive(rewardList.Count == 0);
         foreach (var thing in rewardList)
             if (UtilsItem.GetItemInfo(thing.id, thing.color) is { } info)
                 mAwardItems.Add(new() { itemInfo = info, stackNumber = thing.count }, ChildAt(Rewards + "Content/ItemScrollView/Viewport/Content").transform, named: false);

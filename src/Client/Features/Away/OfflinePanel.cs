@@ -48,7 +48,7 @@ public sealed class OfflinePanel : PanelLogic
             return;
         var rate = GetAddRate();
         var each = (rate / Percent + 1) * award.ExpMin;
-        Write("Add", string.Create(CultureInfo.InvariantCulture, $"(+{rate:0.#}%)"));
+        Write("Add", string.Create(CultureInfo.InvariantCulture, $"(+{rate:0.##}%)"));
         Write("CurExp", UtilTools.ConvertNumber((long)each));
         Write("CurTime", HoursAndMinutes(role.offlineTotalTime));
         Write("TotalExp", UtilTools.ConvertNumber((long)(each * role.offlineTotalTime)));

@@ -16,7 +16,12 @@ public sealed class BattleEntryPanel : PanelLogic
 
     public override void OnInit() => BindButton(Child<Button>("btn_Close"), HideSelf);
 
-    public override void OnOpen(Args? showParams) => ShowBattleItems();
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Follow(ShowBattleItems, Role?.activityRecordData.ActivityDelegate); // at midnight, too
+        ShowBattleItems();
+    }
 
     /// <summary>Those that the game has.</summary>
     void ShowBattleItems()
@@ -78,7 +83,7 @@ public sealed class BattleEntryItem : SubPanelLogic
         }
         else
         {
-            hasTime = isToday && CreatCutDown(row, row.sStartTime, isOpen: false) > 0;
+            hasTime = isToday && CreatCutDown(row, row.sStartTime, isOpen: false);
             Write("txt_TimeType", Coloured(Local(Begins), isOpen: false));
         }
         Write("txt_BtnContent", isOpen ? Local(Join)
@@ -98,18 +103,17 @@ public sealed class BattleEntryItem : SubPanelLogic
         return 0;
     }
 
-    /// <summary>Counts down to the next of some times of today, if one is still to come.</summary>
-    long CreatCutDown(DailyActivityTpl row, string times, bool isOpen)
+    /// <summary>Counts down to the next of some times of today, if one is still to come. A battle begins and ends with the second after it.</summary>
+    bool CreatCutDown(DailyActivityTpl row, string times, bool isOpen)
     {
-        var next = times.Split(',').Select(UtilTools.GetTimeWithoutWeekday).Where(static left => left > 0).DefaultIfEmpty(0).Min();
-        if (next > 0)
-            TimerManager.AddTimerCount(Timer, next, (left, _) =>
-            {
-                if (left < 1)
-                    ShowInfo(row);
-                else
-                    Write("txt_Time", Coloured(UtilTools.ConvertSecsToHMS(left), isOpen));
-            });
-        return next;
+        const int none = -1;
+        var next = times.Split(',').Select(UtilTools.GetTimeWithoutWeekday).Where(static left => left >= 0).DefaultIfEmpty(none).Min();
+        return next != none && TimerManager.AddTimerCount(Timer, next + 1, (left, _) =>
+        {
+            if (left < 1)
+                ShowInfo(row);
+            else
+                Write("txt_Time", Coloured(UtilTools.ConvertSecsToHMS(left - 1), isOpen));
+        });
     }
 }

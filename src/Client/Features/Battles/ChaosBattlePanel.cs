@@ -21,6 +21,7 @@ public sealed class ChaosBattlePanel : PanelLogic
     ChaosBattleInfoSubPanel _info = null!;
     ChaosBattleTeamSubPanel _team = null!;
     ChaosBattleView chaosBattleView;
+    Phase _phase;
     bool isShowInfos = true;
 
     T Part<T>(string name) where T : class => Child<T>(name);
@@ -56,7 +57,11 @@ public sealed class ChaosBattlePanel : PanelLogic
         Listeners.Add(role.chaosBattleTimeDelegate, BattleStart);
         Listeners.Add(role.chaosBattleHelpDelegate, BattleCallHelp);
         Listeners.Add(role.chaosBattleBossRefreshDelegate, BattleBossRefresh);
-        Listeners.Add(GameSceneManager.ChangesOfScene("BattleState"), ShowState);
+        Listeners.Add(GameSceneManager.ChangesOfScene("BattleState"), () =>
+        {
+            if (Now != _phase) // it may be told once more
+                ShowState();
+        });
         Listeners.Add(GameSceneManager.ChangesOfScene("StartTime"), () => ShowTime(null));
         ShowState();
         UIManager.GetPanelScript<PlayerMainPanel>()?.HideQuitBtn();
@@ -89,6 +94,7 @@ public sealed class ChaosBattlePanel : PanelLogic
 
     void ShowState()
     {
+        _phase = Now;
         Part<SceneObject>("root_Tips").SetActive(Now == Phase.Prepares);
         switch (Now)
         {
@@ -126,7 +132,7 @@ public sealed class ChaosBattlePanel : PanelLogic
     void BattleStart(Args? args)
     {
         if (args is [int seconds, ..])
-            TimerManager.AddTimerCount(CountDownTimer, seconds, (left, _) =>
+            TimerManager.AddTimerCount(CountDownTimer, Math.Max(seconds, 0), (left, _) =>
             {
                 if (left >= 0)
                     Part<UIText>("txt_CountDown").text = UtilTools.TimeFormat(left);

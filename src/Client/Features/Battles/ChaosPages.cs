@@ -132,10 +132,8 @@ public sealed class ChaosRewardPanel : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [int score, ..])
             return;
-        Write("txt_Score", score.ToString());
-        rewardItems.Clear();
-        foreach (var piece in RewardFor(score, Role?.chaosBossKillRecordData.GetData().Values.Select(static boss => (boss.bossid, boss.bossnum)) ?? []))
-            rewardItems.Add(piece, Child("root_Rewards").transform);
+        ShowReward(score);
+        Follow(ShowLateReward, Role?.ChangesOf("ChaosBattleScore"), Role?.chaosBossKillRecordData);
         TimerManager.AddTimerCount(InstanceRewardTimer, SecondsToRead, (left, _) =>
         {
             Write("txt_countDown", Local("174", left));
@@ -149,6 +147,21 @@ public sealed class ChaosRewardPanel : PanelLogic
     public override void PlayOpenAnimation() => Child("TweenRoot").transform.Settle();
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    void ShowReward(int score)
+    {
+        Write("txt_Score", score.ToString());
+        rewardItems.Clear();
+        foreach (var piece in RewardFor(score, Role?.chaosBossKillRecordData.GetData().Values.Select(static boss => (boss.bossid, boss.bossnum)) ?? []))
+            rewardItems.Add(piece, Child("root_Rewards").transform);
+    }
+
+    /// <summary>The last fall may be told after the end. A score that is taken back was reached all the same.</summary>
+    void ShowLateReward()
+    {
+        if (Role?.ChaosBattleScore is > 0 and var score)
+            ShowReward(score);
+    }
 
     protected override void OnLeave()
     {
@@ -164,7 +177,8 @@ public sealed class ChaosRewardPanel : PanelLogic
         var rewards = UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1);
         foreach (var (id, times) in bosses)
             if (int.TryParse(id, out var number) && ChaosBattleBossInfoData.GetTpl(number) is { } boss)
-                UtilsItem.CombineList(rewards, UtilsItem.ConvertToList(boss.RewardID, times, times, times, times));
+                for (var i = 0; i < times; i++)
+                    UtilsItem.CombineList(rewards, UtilsItem.ConvertToList(boss.RewardID, 1, 1, 1, 1));
         return rewards;
     }
 }

@@ -135,7 +135,7 @@ public sealed class ChaosBossKillRecordData() : RecordData<string, ChaosBossKill
     public UserDelegate onBossKilledRecordChanged { get; } = new();
 
     public ChaosBossKillRecordItem? GetItem(string bossid) => HasKey(bossid) ? GetValue(bossid) : null;
-    public Dictionary<string, ChaosBossKillRecordItem> GetItems() => GetData();
+    public OrderedDictionary<string, ChaosBossKillRecordItem> GetItems() => GetData();
 
     protected override void OnChanged() => onBossKilledRecordChanged.ExecuteCalls([]);
 }

@@ -46,16 +46,15 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
 
     void OnLoaderBattleChanged(Args? args)
     {
-        if (args is not [LoaderBattleCityDetail detail, ..])
+        if (args is not [LoaderBattleCityDetail detail, ..] || detail.id != id)
             return;
         info = detail;
-        if (detail.id == id)
-            RefreshUI();
+        RefreshUI();
     }
 
     void RefreshUI()
     {
-        if (info is null)
+        if (info?.id != id)
             return;
         Write("Tex_Buffer", GetString(info.buffID, StringType.BuffDecs));
         RefeshRewardParts(info);
@@ -89,6 +88,7 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
     void OnClickGetReward()
     {
         MessageHandler.OnLogicLoaderBattleReward(id);
+        MessageHandler.OnLogicLoaderBattleCityDetail(id);
         MessageHandler.OnLogicLoaderBattleCityState();
     }
 

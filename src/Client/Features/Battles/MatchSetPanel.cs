@@ -22,6 +22,14 @@ public sealed class MatchSetPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
+        Follow(RefreshMembers, Role?.teamMemberRecordData);
+        OnRefresh(showParams);
+    }
+
+    /// <summary>The server may ask anew while the last question still shows.</summary>
+    public override void OnRefresh(Args? showParams)
+    {
+        listAcceptName.Clear();
         matchInstanceType = showParams is [int kind, ..] ? (MatchBattleType)kind : MatchBattleType.None;
         (_hasAnswered, var target) = (false, matchInstanceType == MatchBattleType.Chaos ? Local("867") : "");
         var label = Child<UIText>("TextTargetValue");
@@ -33,17 +41,12 @@ public sealed class MatchSetPanel : PanelLogic
             if (left <= 0 && !_hasAnswered && !HasAccepted(Role?.Name))
                 Refuse();
         });
-        Follow(RefreshMembers, Role?.teamMemberRecordData);
         if (Role?.teamMemberRecordData.GetTeamLeader()?.memName is { Length: > 0 } leader)
             SetTeamState(leader);
         RefreshMembers();
     }
 
-    protected override void OnLeave()
-    {
-        listAcceptName.Clear();
-        TimerManager.Destroy(MatchSetPanelTimerKey);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(MatchSetPanelTimerKey);
 
     bool HasAccepted(string? name) => name is not null && listAcceptName.Contains(name);
 

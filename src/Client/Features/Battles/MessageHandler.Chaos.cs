@@ -9,6 +9,7 @@ public static partial class MessageHandler // the chaos battle: teams of three a
 
     public static void OnMatchChaos(DesperateApplyType type)
     {
+        CRoleObject.refusesChaos = false;
         SendChaos(C2S_SUB_MSG_REQUEST_APPLY, (int)type);
         if (ObjectManager.mRole is { } role)
             role.desperateApplyType = type;
@@ -16,7 +17,12 @@ public static partial class MessageHandler // the chaos battle: teams of three a
 
     public static void OnCancelMatchChaos() => SendChaos(C2S_SUB_MSG_CANCE_APPLY, (int)(ObjectManager.mRole?.desperateApplyType ?? DesperateApplyType.CHAOS_APPLY_TYPE_TEAM));
     /// <summary>Whether the player goes with the team.</summary>
-    public static void OnTeamMemberAgreeChaos(MemberAgreeStatus answer) => SendChaos(C2S_SUB_MSG_AGREE_APPLY, (int)answer);
+    public static void OnTeamMemberAgreeChaos(MemberAgreeStatus answer)
+    {
+        CRoleObject.refusesChaos = answer == MemberAgreeStatus.MEMBER_AGREE_STATUS_NO;
+        SendChaos(C2S_SUB_MSG_AGREE_APPLY, (int)answer);
+    }
+
     /// <summary>Asks whether all of the team are ready for the battle.</summary>
     public static bool OnCheckTeamMemberState() => SendChaos(C2S_SUB_MSG_CHECK_TEAMMATE_STATUS);
     public static void OnExitChaos() => SendChaos(C2S_SUB_MSG_REQUEST_LEAVE_ROOM);

@@ -35,6 +35,7 @@ public sealed class PlunderBattlePanel : BattleBase
         Listeners.Add(role.guildBattleResultDelegate, ShowResult);
         Follow(ShowPointInfo, role.guildBattlePointDelegate);
         Follow(ShowFlagPoint, role.guildBattleFlagUnitDelegate);
+        Follow(RefreshBoard, role.guildBattleRankDelegate);
         Listeners.Add(role, "FlagCamp", OnFlagCampCallBack, now: true);
         Listeners.Add(role, "Camp", _ => ShowPointInfo());
         ShowTimeInfo(null);
@@ -180,7 +181,13 @@ public sealed class PlunderBattlePanel : BattleBase
 
     void ShowResult(Args? args) => Role?.guildBattleResultRankDelegate.AppendCalls(ShowRank);
 
-    /// <summary>Each side comes with a message of its own: the board opens when both are there.</summary>
+    /// <summary>Each side comes with a message of its own, and the second one may be late.</summary>
+    static void RefreshBoard()
+    {
+        if (UIManager.HasPanel<BattleResultPanel>())
+            ShowBoard();
+    }
+
     void ShowRank(Args? args)
     {
         Role?.guildBattleRankDelegate.RemoveCalls(ShowRank);

@@ -4,7 +4,7 @@ namespace Vela.Client;
 public sealed class BeastFightRecordData() : RecordData<int, BeastFightRecordItem>(columns: 1, static values => new(values))
 {
     public BeastFightRecordItem? GetItem(int id) => HasKey(id) ? GetValue(id) : null;
-    public Dictionary<int, BeastFightRecordItem> GetItems() => GetData();
+    public OrderedDictionary<int, BeastFightRecordItem> GetItems() => GetData();
 }
 
 public readonly record struct BeastFightRecordItem(RecordItem Values) : IRecordItem

@@ -264,15 +264,14 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     void OnBeastEquipBoxListListUpdate(UpdataType type, string index)
     {
         selItemList = Worn.GetAllBesatEquipItem() ?? [];
-        if (type == UpdataType.CHANAGE)
-            DrawSoon(ShowGrowth);
+        DrawSoon(ShowGrowth);
     }
 
     /// <summary>Sparks fly from the button to the piece.</summary>
     void ShowUpgradeEffect(Args? args)
     {
-        if (args is not [_, int count, ..])
-            return;
+        if (args is not [string piece, int count, ..] || piece != _target)
+            return; // another one is chosen by now, and its food
         EndChoice();
         var left = Math.Max(count, FewestFlights);
         TimerManager.Destroy(effectTimer);

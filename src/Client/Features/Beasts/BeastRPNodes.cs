@@ -19,9 +19,10 @@ public sealed class BeastEquipRPNode : RoleRPNode
 public sealed class BeastUpgradeRPNode : RoleRPNode
 {
     static BeastBoxDataView Box => Client.Instance.Get<BeastBoxDataView>()!;
+    static BeastEquipBoxDataView Worn => Client.Instance.Get<BeastEquipBoxDataView>()!;
 
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Box.Changes];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Box.Changes, Worn.Changes];
 
     protected override bool IsRed(CRoleObject role) =>
-        Box.GetCount() > 0 && Client.Instance.Get<BeastEquipBoxDataView>()!.GetAllBesatEquipItem()?.Exists(static piece => !BeastEquipBoxDataView.IsFull(piece)) == true;
+        Box.GetCount() > 0 && Worn.GetAllBesatEquipItem()?.Exists(static piece => !BeastEquipBoxDataView.IsFull(piece)) == true;
 }

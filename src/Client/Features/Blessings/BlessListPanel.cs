@@ -42,6 +42,7 @@ public sealed class BlessListPanel : PanelLogic
         Listeners.Add(role, "SendBlessingTimes", OnSendTimesChange, now: true);
         Listeners.Add(role, "GetBlessingTimes", OnGetTimesChange, now: true);
         RefreshBaseUI(role);
+        Follow(() => RefreshBaseUI(role), role.ChangesOf("Level"));
         OnClickTab(role.sendBlessingRecordData.GetData().Count > 0 && role.getbeBlessingRecordData.GetData().Count == 0 ? Tab.SendBelss : Tab.GetBless, force: true);
     }
 
@@ -63,7 +64,7 @@ public sealed class BlessListPanel : PanelLogic
         _marker.AttachTo(ChildAt(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
         _marker.SetAsFirstSibling();
         WriteAt(Down + "BtnOneKey/Title", Local(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless"));
-        ShowRows();
+        ShowRows(from: 0);
     }
 
     void OnSendChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.SendBelss);
@@ -75,10 +76,12 @@ public sealed class BlessListPanel : PanelLogic
             DrawSoon(ShowRows); // once for all that go together
     }
 
-    void ShowRows()
+    void ShowRows() => ShowRows(from: null);
+
+    void ShowRows(int? from)
     {
         var listBlessInfos = Rows?.Rows ?? [];
-        ChildAt<LoopList>(Down + "Scroll View").Show(listBlessInfos, RefreshBlessItem, from: 0);
+        ChildAt<LoopList>(Down + "Scroll View").Show(listBlessInfos, RefreshBlessItem, from);
         ChildAt(Down + "EmptyGo").SetActive(listBlessInfos.Count == 0);
         ChildAt<Button>(Down + "BtnOneKey").interactable = listBlessInfos.Count > 0;
     }

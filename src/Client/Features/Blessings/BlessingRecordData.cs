@@ -40,7 +40,7 @@ public abstract class BlessingsRecordData() : RecordData<string, BlessingRecordI
     public void Ask(BlessingRecordItem item, Func<int, bool> send)
     {
         if (Clock.RealTime >= _waitsUntil && GetDataIndex(item) is { } index && send(index))
-            _waitsUntil = Clock.RealTime + LongestWait;
+            _waitsUntil = Clock.RealTime + LongestWait + GameCommand.LineSeconds;
     }
 
     public override string GetKey(GameTable table, int nRow) => table.GetRow(nRow) is { } row ? KeyOf(row.GetWideStr(0, ""), row.GetInt32(3, 0), row.GetInt32(4, 0)) : "";

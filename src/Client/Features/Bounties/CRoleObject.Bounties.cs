@@ -108,6 +108,7 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
 
     internal void OnMsgWantedWantedTrack(ValueList list, int start)
     {
+        ClearWantedTask(); // it may have been somebody else
         WantedTrackData = new() { sceneId = list.GetInt32(start, -1), targetName = list.GetWideStr(start + 1, ""), pos = new(list.GetFloat(start + 2, 0), 0, list.GetFloat(start + 3, 0)) };
         LogHelper.Info($"[Bounties] {WantedTrackData.targetName} is in scene {WantedTrackData.sceneId}");
         if (WantedTrackData.sceneId != -1)

@@ -13,6 +13,7 @@ public sealed class BiographyShop : SubPanelLogic
     bool _isPaid;
 
     static int MostPaidChanges => GameConfigManager.GetIntVal("MaxRefreshBGraphy");
+    static List<GoodInfo>? Goods => Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop);
     static ShopManagerRecordItem? Changes => Role?.shopManagerRecordData.GetItem(Shop);
 
     public override void OnInit()
@@ -39,8 +40,8 @@ public sealed class BiographyShop : SubPanelLogic
 
     void ShowGoods()
     {
-        if (sceneObject.activeInHierarchy && Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop) is { } goods)
-            Child<LoopList>("UIScroll").Show(goods, Fill, from: 0);
+        if (sceneObject.activeInHierarchy && Goods is { } goods)
+            Child<LoopList>("UIScroll").Show(goods, Fill);
     }
 
     void Fill(UICommonBind names, GoodInfo good)
@@ -62,7 +63,13 @@ public sealed class BiographyShop : SubPanelLogic
     static void Buy(GoodInfo good)
     {
         if (Role?.HaveEnoughMoney(CapitalType.CAPTIAL_CATALOG, good.costNomal, jumpTo: true, completeCallBack: null, showTip: true) == true)
-            SystemPrompt.ShowMsgBox("", Local("ComfireBuyCatalog"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicBuyShop(Shop, good.index, 1), sureText: Sure);
+            SystemPrompt.ShowMsgBox("", Local("ComfireBuyCatalog"), PromptType.Style.CANCEL_OK, _ =>
+            {
+                if (Goods?.Exists(now => (now.index, now.strID, now.costNomal) == (good.index, good.strID, good.costNomal)) == true)
+                    MessageHandler.OnLogicBuyShop(Shop, good.index, 1);
+                else
+                    SystemText.ShowNoneSystemText(Changed, null); // another card has its place by now
+            }, sureText: Sure);
     }
 
     // Others
@@ -87,12 +94,13 @@ public sealed class BiographyShop : SubPanelLogic
     {
         if (Changes is not { } changes)
             return;
+        var price = changes.refreshPrice; // the row may go before the answer
         if (changes.curFreeNum < changes.maxFreeNum || changes.curPayNum >= MostPaidChanges)
             Change(isPaid: false);
         else
-            SystemPrompt.ShowMsgBox("", Local("IsRefreshGraphy", changes.refreshPrice), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", Local("IsRefreshGraphy", price), PromptType.Style.CANCEL_OK, _ =>
             {
-                if (Role is { } role && role.HaveEnoughGold(changes.refreshPrice))
+                if (Role is { } role && role.HaveEnoughGold(price))
                     Change(isPaid: true);
             }, sureText: Sure);
     }

@@ -90,6 +90,7 @@ public partial class RoleInfoPanel // the role, and what it wears
     void UpdataEquipData(int type, string index)
     {
         ShowEquipPanel();
+        ShowJewelPanel(); // gems stay where the piece was, and count with the next one
         RefreshData(); // what lies in the bag is better or worse than something else now
     }
 

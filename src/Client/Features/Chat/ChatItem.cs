@@ -101,7 +101,7 @@ public abstract class ChatItem : UIBase
         float width = 0, height = 0;
         mContent.Close();
         TextPic.GetPicTextContent(mContent, text, TextWidth, LineHeight, FaceSize, ref width, ref height);
-        mContent.rect.SetSize(new Vector2(width + 2, height));
+        mContent.rect.SetSize(new Vector2(Math.Min(width + 2, TextWidth - 1), height)); // what counts as two lines must not fit into one
         mContent.rect.anchoredPosition = mContent.rect.anchoredPosition with { Y = -(above + EndRoom / 2) };
         mContent.text = text;
         SetSize(new(Math.Max(width + SideRoom, leastWidth), height + above + EndRoom));

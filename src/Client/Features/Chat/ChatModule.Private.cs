@@ -267,8 +267,15 @@ public static partial class ChatModule
         var partners = new List<RecentFriendInfo>();
         if (RootOf(own) is not { Length: > 0 } root)
             return partners;
-        TakeOverOldFile(root, own);
-        DeleteOldest(root);
+        try
+        {
+            TakeOverOldFile(root, own);
+            DeleteOldest(root);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Error($"[Chat] old chats stay as they are: {e}");
+        }
         foreach (var folder in Directory.GetDirectories(root, ChatFriendTitle + "*"))
             try
             {

@@ -22,6 +22,8 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     /// <summary>What is being made, and how many are still to be asked for: one after the other.</summary>
     ItemCompose? composeTpl;
     int composeNum;
+    /// <summary>What the bag had of each cost, less what the series has asked for: the bag may follow after the answer.</summary>
+    readonly Dictionary<string, (int Bound, int Free)> _left = [];
     OneRequest _order;
 
     void InitCommonPart()
@@ -167,6 +169,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         if (lastTpl is null || _order.IsWaitingFor(lastTpl.ID))
             return;
         (composeTpl, composeNum) = (ItemComposeData.GetTpl(lastTpl.ID), _count.Value);
+        _left.Clear();
         OnCompose();
     }
 
@@ -177,7 +180,8 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         if (composeTpl is { } recipe && composeNum > 0 && CostOfOne(recipe) is { } list)
         {
             composeNum--;
-            _count.Set(1);
+            if (recipe.ID == lastTpl?.ID) // else the number is meant for another one
+                _count.Set(1);
             _order.Begin(recipe.ID);
             MessageHandler.OnLogicComposeItem(list);
         }
@@ -202,7 +206,9 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         foreach (var (item, need) in recipe.Items)
         {
             var bag = role.GetPackageItemData();
-            var (bound, free) = ComposeRules.Split(need, bag.GetBindPackItemCountByItemId(item), bag.GetUnBindPackItemCountByItemId(item), bindToggle.isOn);
+            var left = _left.TryGetValue(item, out var known) ? known : (Bound: bag.GetBindPackItemCountByItemId(item), Free: bag.GetUnBindPackItemCountByItemId(item));
+            var (bound, free) = ComposeRules.Split(need, left.Bound, left.Free, bindToggle.isOn);
+            _left[item] = (left.Bound - bound, left.Free - free);
             list.AddString(item);
             list.AddInt32(bound);
             list.AddInt32(free);

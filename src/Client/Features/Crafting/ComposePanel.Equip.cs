@@ -310,7 +310,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
             madeItem.Alive()?.HideLevel();
         }
         DrawSoon(SystemText.Clear); // the window says it all
-        equipPart.Write("MadeOf", Local("120005"));
+        equipPart.Write("MadeOf", SystemInfoData.GetTpl(MessageHandler.Forged) is { } row ? Local(row.sContent) : "");
         equipPart.Write("MadeName", UtilsItem.GetColorName(made));
         equipPart.Write("MadePower", UtilsItem.DescribeWorth(made, piece.battleAbility));
         equipPart.Write("MadeGives", string.Join("    ", UtilsItem.GetEquipBaseProperty(made).Concat(UtilsItem.GetEquipModifyProperty(made)).Where(static given => given.Value != 0)

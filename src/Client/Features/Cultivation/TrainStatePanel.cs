@@ -12,6 +12,7 @@ public sealed class TrainStatePanel : PanelLogic
     Ticket? _effect;
     NormalItem? _cost;
     bool hasEnoughPower;
+    int _level;
     /// <summary>The signs: that of the present state twice, and that of the next one.</summary>
     SceneObject?[] iconsArr = new SceneObject?[3];
 
@@ -34,6 +35,7 @@ public sealed class TrainStatePanel : PanelLogic
         Follow(RefreshPower, role.ChangesOf("BattleAbility"));
         Follow(RefreshCastItem, role.BagChanges);
         RoleModel.Show(_stage, _ => ShowEffect(AroundRole));
+        _level = role.trainStateLevel;
         RefreshInfo();
     }
 
@@ -149,12 +151,15 @@ public sealed class TrainStatePanel : PanelLogic
 
     void OnRankChange()
     {
+        if (Role is not { } role || role.trainStateLevel == _level)
+            return; // told once more
+        _level = role.trainStateLevel;
         RefreshInfo();
         if (_stage.selfModel.Alive() is { } model)
             Instance.Get<DEffectControl>()!.CreateEffect(BreaksThrough, model, model.transform.position, hasWeight: false, static effect => effect.SetLayerDeep(GameLayer.Layer_UIModel));
-        if (GameConfigManager.GetIntVal("GODOFFICIAL_CG_ID") is not 0 and var film && Role?.GetAssemblerInfo() is { } own)
+        if (GameConfigManager.GetIntVal("GODOFFICIAL_CG_ID") is not 0 and var film && role.GetAssemblerInfo() is { } own)
             Instance.Get<SequenceControl>()?.StartCG(SequenceControl.CGMode.LocalCG,
-                [film, new Look { boneId = own.boneId, hairId = own.hairId, faceId = own.faceId, clothId = own.clothId, hudOffset = own.hudOffset, sex = Role.sex, job = Role.job }]);
+                [film, new Look { boneId = own.boneId, hairId = own.hairId, faceId = own.faceId, clothId = own.clothId, hudOffset = own.hudOffset, sex = role.sex, job = role.job }]);
         SystemText.ShowNoneSystemText(BrokeThrough, null);
     }
 

@@ -20,7 +20,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
     void ShowBattle(string killer, int killerKind, ReviveRule how)
     {
         Show(battlePart, Blame(killer, killerKind, "227", "256"));
-        OfferOne(Camp, how, () =>
+        OfferOne(Camp, () => Ask(how), () =>
         {
             btnBattleRevive.sceneObject.SetActive(false);
             lblDesc.text = Local(ComesBack);
@@ -31,23 +31,34 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
     void ShowSkillDead(string skill)
     {
         Show(battlePart, Local("232", skill));
-        OfferOne(Accept, ReviveRule.SKILL_REVIVE, null);
+        OfferOne(Accept, AcceptHelp, null);
+    }
+
+    /// <summary>It may be too late for that: then there are the usual ways again.</summary>
+    static void AcceptHelp()
+    {
+        Ask(ReviveRule.SKILL_REVIVE);
+        TimerManager.AddDelayTimer(HelpTimer, MessageHandler.SecondsToRise, static _ =>
+        {
+            if (Role is { IsDead: true } && MessageHandler.LastDeath is { } death)
+                UIManager.CreatePanel<DeadPromptPanel>(true, death);
+        });
     }
 
     /// <summary>One button, which is taken when the time is over.</summary>
-    void OfferOne(string caption, ReviveRule how, Action? ended)
+    void OfferOne(string caption, Action take, Action? ended)
     {
         lblBtn.text = Local(caption);
         btnBattleRevive.sceneObject.SetActive(true);
         BindButton(btnBattleRevive, () =>
         {
             StopCounting(lblBattleCountDown);
-            Ask(how);
+            take();
         });
         CountDown(lblBattleCountDown, GameConfigManager.GetIntVal("BattleReviveTime"), "228", () =>
         {
             ended?.Invoke();
-            Ask(how);
+            take();
         });
     }
 

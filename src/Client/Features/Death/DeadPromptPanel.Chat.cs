@@ -50,8 +50,7 @@ public partial class DeadPromptPanel // talking meanwhile, and calling for help
         }
         var scene = GameSceneManager.sceneID;
         var text = Local("318", ChatModule.Plain(role.Name), ChatModule.Plain(killerName), GetString(scene, StringType.SceneName)) + "{0}";
-        ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.FindRoad, text,
+        btnPublicHelp.interactable = !ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.FindRoad, text,
             ChatModule.GenerateUrl([(int)ChatUrl.UrlType.FindRoad, scene, role.Position.X, role.Position.Z]), Local("319"), HelpColor, ChatType.Guild);
-        btnPublicHelp.interactable = false;
     }
 }

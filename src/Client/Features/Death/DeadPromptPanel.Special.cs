@@ -51,7 +51,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
         if (_hasAsked || Role is not { CanAutoRevive: true, CanPayRevival: true })
             return;
         _hasAsked = true;
-        ReviveForMoney();
+        Ask(ReviveRule.GOLD_LOCAL_REVIVE); // nobody may be there: should it be refused, the time still runs
     }
 
     void ForgetCost()

@@ -10,7 +10,7 @@ public partial class DeadPromptPanel : PanelLogic
     /// <summary>The kind of a killer who is a player; all others are monsters.</summary>
     public const int ByPlayer = 2;
 
-    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", OwnDoing = "FellByOwnDoing";
+    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", HelpTimer = "RevivalByOthers", OwnDoing = "FellByOwnDoing";
     const int OpenSound = 33;
 
     UICommonBind[] _parts = [];
@@ -87,6 +87,7 @@ public partial class DeadPromptPanel : PanelLogic
     {
         TimerManager.Destroy(ReviveTimer);
         TimerManager.Destroy(PointTimer);
+        TimerManager.Destroy(HelpTimer);
         ForgetItem();
         ForgetCost();
     }
@@ -99,14 +100,15 @@ public partial class DeadPromptPanel : PanelLogic
         : killer == Role?.Name ? Local(OwnDoing)
         : Local(byPlayer, killer);
 
-    /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear.</summary>
+    /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear. Some answers take a second line.</summary>
     static string Advice(string killer, int killerKind, long lesson)
     {
         var advice = killerKind == ByPlayer || Role is not { } role ? null
             : role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss"
             : HasString(lesson.ToString(), StringType.CommonLocal) ? lesson.ToString()
             : RuleOfScene() is SceneReviveType.NORMAL_REVIVE or SceneReviveType.ACTIVITY_REVIVE ? role.AdviceOnGear() : null;
-        return advice is null ? "" : "\n" + Local(advice, Role!.Name);
+        var more = $"{advice}Fallen";
+        return advice is null ? "" : "\n" + Local(advice, Role!.Name) + (HasString(more, StringType.CommonLocal) ? "\n" + Local(more) : "");
     }
 
     /// <summary>A boss, or a beast with a name.</summary>

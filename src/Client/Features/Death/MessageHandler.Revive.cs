@@ -22,13 +22,12 @@ public static partial class MessageHandler // the role is dead, and may come bac
     public static List<string>? deadDeailScene;
 
     const string Revived = "372", TooLittleGold = "305", PaidTimer = "PaidRevival";
-    const float SecondsToRise = 3;
+    internal const float SecondsToRise = 3;
 
     /// <summary>Asks to come back to life.</summary>
     public static bool OnLogicRequestDeadInfo(int kind)
     {
-        if ((ReviveRule)kind is ReviveRule.ITEM_LOCAL_REVIVE or ReviveRule.GOLD_LOCAL_REVIVE)
-            Config.bRevived = true;
+        Config.bRevived = (ReviveRule)kind is ReviveRule.ITEM_LOCAL_REVIVE or ReviveRule.GOLD_LOCAL_REVIVE;
         return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, [(int)ReviveC2SMsg.CS_REQUEST_REVIVE, kind]);
     }
 
@@ -58,6 +57,9 @@ public static partial class MessageHandler // the role is dead, and may come bac
         }
     }
 
+    /// <summary>What the prompt is opened with; none where there is nothing to choose.</summary>
+    internal static Args? LastDeath { get; private set; }
+
     static void PromptDead(ValueList args)
     {
         var killerKind = args.GetInt32(2, 0);
@@ -66,15 +68,15 @@ public static partial class MessageHandler // the role is dead, and may come bac
             ObjectManager.mRole?.ShowDeadDetailTip();
         UIManager.HideAllPanel(all: false);
         var rule = DeadPromptPanel.RuleOfScene();
-        if (IsInTeamArena || rule == DeadPromptPanel.SceneReviveType.NO_REVIVE)
+        LastDeath = IsInTeamArena || rule == DeadPromptPanel.SceneReviveType.NO_REVIVE ? null : [DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind];
+        if (LastDeath is not { } death)
             return;
-        Args death = [DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind];
         if (!PayByItself(rule))
             UIManager.CreatePanel<DeadPromptPanel>(true, death);
         else // the server may refuse
             TimerManager.AddDelayTimer(PaidTimer, SecondsToRise, _ =>
             {
-                if (ObjectManager.mRole is { IsDead: true })
+                if (ObjectManager.mRole is { IsDead: true } && !UIManager.HasPanel<DeadPromptPanel>()) // a friend may offer his hand by now
                     UIManager.CreatePanel<DeadPromptPanel>(true, death);
             });
     }

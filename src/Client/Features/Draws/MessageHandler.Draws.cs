@@ -15,8 +15,8 @@ public static partial class MessageHandler // draws. An overlay covers the scree
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_LUCKY_DRAW, [(int)what, (int)category]);
     }
 
-    /// <summary>The line was lost: the server tells what was won when the role is back.</summary>
-    internal static void ForgetDraw()
+    /// <summary>The answer is there, or the line was lost: then the server tells what was won when the role is back.</summary>
+    internal static void EndWaitForDraw()
     {
         if (!TimerManager.IsHaveTimer(DrawTimer))
             return;
@@ -27,8 +27,7 @@ public static partial class MessageHandler // draws. An overlay covers the scree
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_LUCKY_DRAW)]
     static void OnResceiveLuckyDrawMsg(int id, ValueList args, object? context)
     {
-        TimerManager.Destroy(DrawTimer);
-        UIManager.HideUILoadingPanel(isUI: false);
+        EndWaitForDraw();
         ObjectManager.mRole?.EndDraw();
         var answer = new ValueReader(args);
         if (answer.Int() != (int)S2CLuckDrawMsg.S2C_LUCK_DRAW_SUCCESS)

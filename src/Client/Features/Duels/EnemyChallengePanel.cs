@@ -8,7 +8,7 @@ public sealed class EnemyChallengePanel : PanelLogic
     const string AnswerTimer = "ChallengeCountDown", WaitTimer = "ChallengeCountDown2";
 
     ThirdRoleBaseInfo baseInfo = new();
-    string challenger = "", currentName = "", killTime = "";
+    string challenger = "", currentName = "", killTime = "", _asked = "", _challenged = "";
     bool _waits;
 
     protected override bool ComesByItself => challenger.Length > 0;
@@ -61,6 +61,7 @@ public sealed class EnemyChallengePanel : PanelLogic
     void ShowFace(bool isAsked, bool waits)
     {
         _waits = waits;
+        Write("Challenge", ""); // of an earlier one
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
         [
             ("ConfirmBtn", !isAsked && !waits), ("EmemyListBtn", !isAsked && !waits), ("EmemyListPopup", false), ("CloseEnemyChallengeHelp", false), ("AcceptBtn", isAsked), ("RefuseBtn", isAsked),
@@ -106,12 +107,13 @@ public sealed class EnemyChallengePanel : PanelLogic
         });
     }
 
-    /// <summary>The server knows how strong this one is.</summary>
+    /// <summary>The server knows how strong this one is. Until it has answered nobody can be challenged.</summary>
     public void SelecteEnemy(string name)
     {
         if (name.Length == 0)
             return;
-        baseInfo = new();
+        (baseInfo, _asked, currentName) = (new(), name, "");
+        SetEnemyInfo("", "", "–");
         MessageHandler.OnLogicQueryPlayer(name);
     }
 
@@ -121,6 +123,8 @@ public sealed class EnemyChallengePanel : PanelLogic
     {
         var (who, look) = (baseInfo.mRoleInfo, baseInfo.mRoleModel);
         baseInfo = new();
+        if (who.PropName != _asked)
+            return; // others ask about players, too
         currentName = who.PropName;
         SetEnemyInfo(who.PropName, $"Lv.{who.PropLvl}", who.PropPower.ToString());
         look.Show(Child<UISceneBox>("RBG"), who.PropSex, who.PropJob);
@@ -136,7 +140,7 @@ public sealed class EnemyChallengePanel : PanelLogic
         SystemPrompt.ShowMsgBox("", Local("EnemeyChallengTip"), PromptType.Style.CANCEL_OK, _ =>
         {
             if (Role?.HaveEnoughItem(GameConfigManager.GetStrVal("EnemyChallengItemId"), GameConfigManager.GetIntVal("EnemyChallengItemNum"), jumpTo: true) == true)
-                MessageHandler.ChallengeEnemy(name);
+                MessageHandler.ChallengeEnemy(_challenged = name);
         }, sureText: "573");
     }
 
@@ -144,7 +148,7 @@ public sealed class EnemyChallengePanel : PanelLogic
     public void OnChallenge()
     {
         ShowFace(isAsked: false, waits: true);
-        Write("Challenge", Local("EnemyChallengePanel_Waits", currentName));
+        Write("Challenge", Local("EnemyChallengePanel_Waits", _challenged));
         Count(WaitTimer, CRoleObject.RevengeArenaConfig?.ChallengeAnswerTime ?? 0);
     }
 

@@ -70,8 +70,10 @@ public sealed class ElementDataView() : RoleDataView("16")
 
     void Follow(ElementItem element, IGameObject obj, string name)
     {
-        var (step, training) = (element.ElementStep, element.ElementFightLevel);
+        var (step, training, before) = (element.ElementStep, element.ElementFightLevel, NumbersOf(element));
         Read(obj, name, element);
+        if (NumbersOf(element) == before)
+            return; // told once more
         if (name == "Level")
             ElementUpgradeDelegate.ExecuteCalls([element.ElementType]);
         else if (name == "Exp")
@@ -86,6 +88,9 @@ public sealed class ElementDataView() : RoleDataView("16")
         OpenCommonShow(element);
         WearNewSkin(element);
     }
+
+    static (ElementType, int, long, int, long) NumbersOf(ElementItem element) =>
+        (element.ElementType, element.ElementLevel, element.ElementExp, element.ElementFightLevel, element.ElementFightExp);
 
     static void Read(IGameObject obj, string name, ElementItem element)
     {

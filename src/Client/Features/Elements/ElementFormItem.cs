@@ -86,9 +86,9 @@ public sealed class ElementFormItem : SubPanelLogic
 
     void LoadModel()
     {
-        var (id, place) = (data.resID, data.resTrsID);
+        (resid_Old, resTrs_Old) = (data.resID, data.resTrsID); // the one that is asked for: another may be wanted before it has come
         Instance.Get<AssemblerControl>()!.LoadUIModel(AssemblerControl.LoadModelEnum.Default, data.sceneBoxType.Length > 0 ? data.sceneBoxType : AssemblerControl.LEVELSTAGE,
-            Place, box_Model, id.ToString(), (_, _) => (resid_Old, resTrs_Old) = (id, place), isChangeRot: true);
+            Place, box_Model, data.resID.ToString(), null, isChangeRot: true);
     }
 
     /// <summary>Shows that it has grown.</summary>

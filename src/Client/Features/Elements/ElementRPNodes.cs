@@ -46,6 +46,8 @@ public abstract class ElementSkinRPNode(ElementType type) : ElementRPNode(type)
 /// <summary>It can learn something, or learn more of it.</summary>
 public abstract class ElementSkillRPNode(ElementType type) : ElementRPNode(type)
 {
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.passiveSkillRecordData];
+
     protected override bool HasNews(ElementItem element)
     {
         foreach (var id in element.ElementSkills)

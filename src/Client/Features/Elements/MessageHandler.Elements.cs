@@ -44,8 +44,26 @@ public partial class CRoleObject
     partial void FirstShowServant()
     {
         BindPropManager.BindProp(this, "ServantAvatar", OnServantAdd, FirstCall: true);
-        if (GetElementByType(ElementType.SERVANT_ELEMENT) is { } servant)
-            MessageHandler.OnLogicEquipFashion(servant.CurStepSkin);
+        WearFirst(ElementType.SERVANT_ELEMENT, MessageHandler.OnLogicEquipFashion);
+    }
+
+    /// <summary>Puts on the first look of an element, which may come a moment after the word of it.</summary>
+    void WearFirst(ElementType type, Func<int, bool> ask)
+    {
+        var changes = Instance.Get<ElementDataView>()!.ElementDataViewDelegate;
+        changes.AppendCalls(Look);
+        Look(null);
+
+        void Look(Args? args)
+        {
+            if (ObjectManager.mRole == this)
+            {
+                if (GetElementByType(type) is not { } element)
+                    return;
+                ask(element.CurStepSkin);
+            }
+            changes.RemoveCalls(Look);
+        }
     }
 
     public void OnServantAdd(IGameSceneObject? sceneObj)

@@ -15,6 +15,8 @@ public partial class EquipPanel // the gems of a position
     readonly NormalItem?[] _setGems = new NormalItem?[ItemDefine.GEMNUM];
     readonly List<(SceneObject Row, NormalItem? Icon)> _bagRows = [];
     int selectGemIndex = 1;
+    /// <summary>The position to which that place belongs, or the chosen elf on its tab.</summary>
+    int _chosenAt;
 
     void InitGemPart(UICommonBind part)
     {
@@ -38,9 +40,10 @@ public partial class EquipPanel // the gems of a position
         _gemsOpen.SetActive(isOpen);
         _gemsClosed.SetActive(!isOpen);
         if (isOpen)
-            SelectPlace(1);
+            SelectPlace(position == _chosenAt ? selectGemIndex : 1); // rows may be written anew
         else
             _gemsClosedText.text = Local("MountOpenStr", JewelLimitData.GetTpl(position)!.LimitLevel);
+        _chosenAt = position;
     }
 
     void SelectPlace(int place)
@@ -202,6 +205,7 @@ public partial class EquipPanel // the gems of a position
 
     void HideGemMount()
     {
+        _chosenAt = 0;
         ClearPackGem();
         ClearGemSlot();
         ClearUpJewelPart();

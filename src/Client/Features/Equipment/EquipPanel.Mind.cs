@@ -85,7 +85,9 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         ShowMindTotalFight();
         foreach (var bLow in (bool[])[true, false])
             RefreshSingleMind(GetSelectEquipPos(), MindLevel(bLow), PartOf(bLow));
-        SelectSingleMind(EquipElfConfigData.GetTpl(GetSelectEquipPos(), MindLevel(bLow: true)), lowPart);
+        bMindLow |= _chosenAt != GetSelectEquipPos(); // the piece may have come anew
+        _chosenAt = GetSelectEquipPos();
+        SelectSingleMind(GetMindTpl(), PartOf(bMindLow));
         MindRedCallBack(null);
     }
 
@@ -191,7 +193,8 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
             SelectedMindPart();
             return;
         }
-        RefreshSingleMind(itemKey, MindLevel(bMindLow), PartOf(bMindLow));
+        foreach (var bLow in (bool[])[true, false])
+            RefreshSingleMind(itemKey, MindLevel(bLow), PartOf(bLow)); // by now the other one may be chosen
         SelectSingleMind(GetMindTpl(), PartOf(bMindLow));
         ShowMindTotalFight();
     }

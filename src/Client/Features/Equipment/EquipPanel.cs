@@ -154,6 +154,8 @@ public partial class EquipPanel : PanelLogic
 
     void ShowTab(EquipPanelTab tab)
     {
+        if (tab != _shownTab)
+            _chosenAt = 0;
         curEquipTab = _shownTab = tab;
         NormalHandleTabEvent(tab);
         switch (tab)
@@ -216,12 +218,13 @@ public partial class EquipPanel : PanelLogic
             RefreshPackGem();
     }
 
-    /// <summary>Better gear can be put on by itself. It comes just after the old piece has gone.</summary>
+    /// <summary>Better gear can be put on by itself. It comes after the old piece has gone, which leaves the position chosen.</summary>
     void OnWornChanged(int type, string index)
     {
+        const float untilNext = 1;
         if (int.TryParse(index, out var position))
             ShowEquipInfo(position);
-        TimerManager.AddDelayTimer(WornTimer, ShortDelay, _ => SelectEquip());
+        TimerManager.AddDelayTimer(WornTimer, (UpdataType)type == UpdataType.REMOVE ? untilNext : ShortDelay, _ => SelectEquip());
     }
 
     protected override void OnLeave()

@@ -51,6 +51,9 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
             AddCell(row, "Img_JewelTrench1", gem, trade: true);
     }
 
+    /// <summary>The player has taken the offer for the piece that shows.</summary>
+    internal bool IsAccepted { get; private set; }
+
     /// <summary>A guild takes the piece into its warehouse, or gives it out.</summary>
     void ShowOffer(EquipItemInfo info, string button, string label, int points, Action accept)
     {
@@ -62,6 +65,10 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         comRoot.Write("Value1", points.ToString());
         var offer = comRoot.Get<Button>(button)!;
         offer.sceneObject.SetActive(true);
-        BindButton(offer, accept, rest: 1); // a second click would ask for what has just gone
+        BindButton(offer, () =>
+        {
+            IsAccepted = true;
+            accept();
+        }, rest: 1); // a second click would ask for what has just gone
     }
 }

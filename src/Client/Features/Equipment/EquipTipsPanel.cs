@@ -28,6 +28,7 @@ public partial class EquipTipsPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        IsAccepted = false;
         OnClear();
         switch (showParams)
         {
@@ -102,6 +103,7 @@ public partial class EquipTipsPanel : PanelLogic
             selfRoot.sceneObject.name = "SelfRoot";
             selfRoot.transform.AttachTo(rootObj);
             selfRoot.transform.SetAsFirstSibling();
+            ClearButtons(selfRoot); // those of a piece that showed before go only with this frame
         }
         ShowCommonPart(selfRoot, info, worn.bTrade, worn: null);
         ShowModifyPart(selfRoot, info, worn: null);

@@ -22,7 +22,8 @@ public static partial class MessageHandler // what is done with equipment
             return;
         }
         var position = lockPos == -1 ? UtilsItem.GetDressEquipPosition(info.strEquipType) : lockPos;
-        OnLogicMoveItem(Bag, item.index, DataViewRecordNameDefine.RoleEquipDataViewId, position);
+        var held = role.GetItemByUID(item.uniqueId) ?? item; // the bag may have been tidied meanwhile
+        OnLogicMoveItem(Bag, held.index, DataViewRecordNameDefine.RoleEquipDataViewId, position);
     }
 
     // Gems
@@ -68,12 +69,14 @@ public static partial class MessageHandler // what is done with equipment
     public static void OnLogicForging(int id, int outputId, int costEquipPos, IReadOnlyCollection<string> costList) =>
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_FORGING, [id, outputId.ToString(), costEquipPos, costList.Count, .. costList]);
 
+    /// <summary>The message that it has worked.</summary>
+    internal const int Forged = 120005;
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_FORGING)]
     static void OnCastMessageCallback(int id, ValueList args, object? context)
     {
-        const int forged = 120005;
         if (args.GetInt32(0, 0) == (int)S2C_FORGING_SUBMSG.S2C_FORGING_SUBMSG_SUCCESS)
-            SystemText.ShowNoneSystemText(forged, null);
+            SystemText.ShowNoneSystemText(Forged, null);
     }
 
     // Refining

@@ -7,7 +7,7 @@ public sealed class RoleEquipDataView() : RoleDataView(DataViewRecordNameDefine.
     /// <param name="index">Its position.</param>
     public delegate void EquipUpdataCallBack(int type, string index);
 
-    CallList<EquipUpdataCallBack> _callbacks = new();
+    readonly CallList<EquipUpdataCallBack> _callbacks = new();
 
     /// <summary>The pieces by their positions, from 1.</summary>
     public SortedDictionary<int, PackDataViewEquipmentItem> selfEquipDatas { get; } = [];
@@ -25,15 +25,9 @@ public sealed class RoleEquipDataView() : RoleDataView(DataViewRecordNameDefine.
     /// <summary>Whether it is this very piece that the role wears.</summary>
     public bool IsInSelfRole(PackDataViewBaseItem? item) => item is not null && selfEquipDatas.GetValueOrDefault(item.index) == item;
 
-    public override void on_create_view(string view_id, int capacity) => Clear();
-    public override void on_delete_view(string view_id) => Clear();
-
-    /// <summary>Who listened belonged to the role before.</summary>
-    void Clear()
-    {
-        selfEquipDatas.Clear();
-        _callbacks = new();
-    }
+    // Whoever listens goes on listening: badges and open pages see the new container, too.
+    public override void on_create_view(string view_id, int capacity) => selfEquipDatas.Clear();
+    public override void on_delete_view(string view_id) => selfEquipDatas.Clear();
 
     public override void on_view_addObject(string view_id, string obj_index)
     {

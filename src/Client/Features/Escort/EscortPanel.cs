@@ -17,6 +17,7 @@ public sealed class EscortPanel : PanelLogic
     UIText lblEscortCount = null!, lblCap = null!;
     string[] costStrs = [];
     ConvoyRecordItem? curItemData;
+    OneRequest _others;
 
     static int Most => GameConfigManager.GetIntVal("MaxEscortCount");
     static int Done => Role?.taskConfigRecordData.GetTaskCompleteCount(TaskType.TaskTypes.TASK_TYPE_CONVOY) ?? 0;
@@ -52,7 +53,6 @@ public sealed class EscortPanel : PanelLogic
             Listeners.Add(role.moneyData, cost.Type, ShowCost, now: true);
             BindIcon(Child<UIImage>("CapIcon"), UtilsItem.GetCapitalIcon(cost.Type));
         }
-        curItemData = CartOnItsWay ?? role.convoyRecordData.GetData().Values.OrderBy(static cart => cart.id).FirstOrDefault(static cart => cart.status == 0); // one that can be taken
         ShowCarts();
         ShowCount();
     }
@@ -72,6 +72,7 @@ public sealed class EscortPanel : PanelLogic
 
     void OnCartChange(RecordMode mode, int id, ConvoyRecordItem? row)
     {
+        _others.End();
         if (mode == RecordMode.UPDATE && row is not null)
             Show(row);
         else
@@ -83,8 +84,8 @@ public sealed class EscortPanel : PanelLogic
         var rows = Role?.convoyRecordData.GetData() ?? [];
         foreach (var id in _carts.Keys.Where(id => !rows.ContainsKey(id)).ToArray())
             Remove(id);
-        if (curItemData is not null && !rows.ContainsValue(curItemData))
-            curItemData = rows.GetValueOrDefault(curItemData.id);
+        if (rows.Count > 0 && (curItemData is null || !rows.ContainsValue(curItemData))) // without any, they may come anew in a moment
+            curItemData = rows.GetValueOrDefault(curItemData?.id ?? -1) ?? CartOnItsWay ?? rows.Values.OrderBy(static cart => cart.id).FirstOrDefault(static cart => cart.status == 0);
         foreach (var row in rows.Values)
             Show(row);
         ShowSure();
@@ -163,11 +164,11 @@ public sealed class EscortPanel : PanelLogic
         ShowSure();
     }
 
-    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } && Done < Most);
+    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } cart && cart.Values.IsValid() && Done < Most);
 
     void AskForOthers()
     {
-        if (Cost is { } cost && Role?.HaveEnoughMoney(cost.Type, cost.Amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (Cost is { } cost && Role?.HaveEnoughMoney(cost.Type, cost.Amount, jumpTo: true, completeCallBack: null, showTip: true) == true && _others.Begin())
             MessageHandler.OnLogicRefreshEscort();
     }
 

@@ -74,13 +74,14 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     /// <param name="b">There is another question; otherwise an answer has been counted.</param>
     public void OnExamStepOver(bool b, int type)
     {
-        if (!UIManager.HasPanel<ExaminationPanel>())
+        if (UIManager.GetPanelScript<ExaminationPanel>() is not { isShowing: true } page)
             return;
         examStepOverCallback.ExecuteCalls([b]);
-        if (b || type != SecondRound || examAnswerRecordData.GetRecordItem(type) is not { } exam || exam.AnswerNum % QuestionsPerRound != 0)
+        if (b || type != SecondRound || page.Answered % QuestionsPerRound != 0)
             return;
+        var isUnderWay = page.Answered < ExamRules.QuestionsOf(ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND, GameConfigManager.GetIntVal);
         UIManager.HidePanel(nameof(ExaminationPanel));
-        SystemText.ShowNoneSystemText(GetString(IsUnderWay(exam) ? "Notice1" : "Notice2", StringType.Examination), 2);
+        SystemText.ShowNoneSystemText(GetString(isUnderWay ? "Notice1" : "Notice2", StringType.Examination), 2);
     }
 
     public void EndExam(int type, long copper, long exp)

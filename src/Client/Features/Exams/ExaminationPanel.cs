@@ -21,6 +21,9 @@ public sealed class ExaminationPanel : PanelLogic
     /// <summary>The server has a question that isn't answered yet: it stands in the record by now, or will in a moment.</summary>
     bool _isNext;
 
+    /// <summary>With the last answer, which the record may count a moment later.</summary>
+    internal int Answered => Math.Max(Exam?.AnswerNum ?? 0, _isNext ? 0 : _answered + 1);
+
     ExamAnswerRecordItem? Exam => Role?.examAnswerRecordData.GetRecordItem((int)curType);
 
     static string Local(int key, params Args args) => GetString(key.ToString(), StringType.Examination, args);
@@ -56,7 +59,7 @@ public sealed class ExaminationPanel : PanelLogic
             {
                 if (isOn)
                     Choose(option);
-            }, handler: () => !IsMomentOver); // meant for the question before
+            }, handler: () => curQuestionID == 0 || !IsMomentOver); // before the first question, or meant for the one before
         }
     }
 

@@ -33,7 +33,7 @@ public sealed partial class FashionPanel : PanelLogic
 
     CRoleObject? _role; // whose changes it follows
     FashionType _part;
-    short _chosen;
+    short _chosen, _putOn;
     /// <summary>The look that the next list begins with; 0 for the worn one.</summary>
     short _wanted;
     List<FashionInfo> _looks = [];
@@ -102,7 +102,7 @@ public sealed partial class FashionPanel : PanelLogic
             ClearBadge(tab);
     }
 
-    static void ClearBadge(Tab tab) => Instance.Get<RedPointControl>()?.SetDynamicRPNode(tab.Badge, false);
+    static void ClearBadge(Tab tab) => Instance.Get<RedPointControl>()?.GetRPNode(tab.Badge)?.OnConfirm();
 
     // The list
 
@@ -130,7 +130,7 @@ public sealed partial class FashionPanel : PanelLogic
         ClearBadge(tab);
         if (_role is not { } role || tab.Type == _part)
             return;
-        _part = tab.Type;
+        (_part, _chosen) = (tab.Type, 0);
         LightTab();
         _left.Show("Btn_DownMount", false);
         _looks = [.. FashionData.GetSkinsByType((int)_part).Where(static look => CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit)).Select(look => new FashionInfo(look.ID, _part, look))];
@@ -167,7 +167,7 @@ public sealed partial class FashionPanel : PanelLogic
 
     void OnLookChanged(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
-        if (item is not null && key != _chosen)
+        if (_chosen == 0 || item is not null && key != _chosen)
         {
             ShowCells();
             return;
@@ -177,10 +177,11 @@ public sealed partial class FashionPanel : PanelLogic
             SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
     }
 
+    /// <summary>Whoever has put one on may look at another one by now.</summary>
     void OnWornChanged((FashionType Type, int Look) change)
     {
         if (change.Type == _part)
-            OnEquipFashionChange(change.Look);
+            OnEquipFashionChange(change.Look == _putOn ? _chosen : change.Look);
     }
 
     /// <summary>The role wears another look of the open tab: that is the one to see.</summary>
@@ -265,8 +266,12 @@ public sealed partial class FashionPanel : PanelLogic
     void PutOn()
     {
         if (Chosen is not { } look)
+        {
             SystemText.ShowNoneSystemText("FashionPanel_Tip2", 2);
-        else if (_part == FASHION_TYPE_MOUNT)
+            return;
+        }
+        _putOn = look.ID;
+        if (_part == FASHION_TYPE_MOUNT)
             MessageHandler.OnElementChangeForm(look.ID);
         else
             MessageHandler.OnLogicEquipFashion(look.ID);

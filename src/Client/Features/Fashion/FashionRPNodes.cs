@@ -1,18 +1,33 @@
 namespace Vela.RedPoint;
 
 /// <summary>A look of this part came while the wardrobe was closed. Who looks at its page there has seen it.</summary>
+[OfRole]
 public abstract class NewLookRPNode(FashionType part) : RedPointNode
 {
+    /// <summary>Each scene has a new tree, but the player is the same.</summary>
+    static readonly HashSet<FashionType> Unseen = [];
+
     public override void SetListeners()
     {
         base.SetListeners();
         Listeners.Add(ObjectManager.mRole?.fashionUnLockRecordData, OnFashionUnLockRecordChange);
+        ShowRed = Unseen.Contains(part);
     }
 
     void OnFashionUnLockRecordChange(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
         if (mode is RecordMode.ADD or RecordMode.UPDATE && item?.type == (int)part && ObjectManager.mRole?.fashionUnLockRecordData.IsNews(key) == true && !UIManager.HasPanel<FashionPanel>())
+        {
+            Unseen.Add(part);
             ShowRed = true;
+        }
+    }
+
+    public override void OnConfirm()
+    {
+        base.OnConfirm();
+        Unseen.Remove(part);
+        ShowRed = false;
     }
 }
 

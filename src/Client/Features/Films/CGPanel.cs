@@ -31,6 +31,7 @@ public sealed partial class CGPanel : PanelLogic
     public void FadeIn(string word, Action callback)
     {
         ClearWord();
+        Tween.KillAll(_black);
         _whenRead = callback;
         _black.sceneObject.SetActive(true);
         _black.color = Color.Black.WithAlpha(0);
@@ -49,14 +50,16 @@ public sealed partial class CGPanel : PanelLogic
     void ShowWord(string word)
     {
         var (name, seconds) = word.Split(',') is [var first, var last, ..] ? (first, UtilTools.FloatParse(last)) : (word, 0);
+        var next = _whenRead;
         AssetManager.LoadAsync(ResourceDefine.MovieWordPath + name, AssetManager.TYPERES.ETE_PREFAB, args =>
         {
             if (args is not [SceneObject template])
             {
-                Read();
+                if (_whenRead == next)
+                    Read();
                 return;
             }
-            var words = this.IsAlive() && isShowing ? Copy(template) : null;
+            var words = _whenRead == next ? Copy(template) : null; // else nobody waits for them any more
             AssetManager.Unload(template);
             if (words is null)
                 return;

@@ -70,7 +70,8 @@ public partial class CRoleObject // the film that begins a scene
     void PlayCGCallBack(Args? args)
     {
         Instance.Get<SequenceControl>()?.onCGCompleteCallbacks.RemoveCalls(PlayCGCallBack);
-        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE, []);
+        if (Instance.Get<Game>()?.GetCore().GetCurrentPlayer() is not null) // else it has left meanwhile, and the server would take it for the film of the next scene
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE, []);
         UIManager.ShowLoadingPanel(false);
         if (!bCreateRoleCg || !bFirstEnterScene)
             return;
@@ -78,11 +79,36 @@ public partial class CRoleObject // the film that begins a scene
         bFirstEnterScene = false;
     }
 
+    /// <summary>When the player last sent it to a task.</summary>
+    internal double SentAt { get; set; }
+    /// <summary>The trip that a film has broken off.</summary>
+    Trip? _afterFilm;
+
+    /// <summary>A film begins. Whoever was sent off in the moment before it goes when it is over.</summary>
+    internal void StopForFilm()
+    {
+        const double moment = 1.5;
+        if (Clock.RealTime < SentAt + moment)
+            _afterFilm = RestOfTrip ?? _afterFilm;
+        AIStop();
+    }
+
+    /// <summary>The role is the player's again.</summary>
+    internal void GoOnAfterFilm()
+    {
+        AIIdle();
+        if (_afterFilm is { } trip)
+            Set(trip, offset: null);
+        _afterFilm = null;
+    }
+
     /// <summary>A film has shown a boss who stands here, too: the player has him before his eyes, and chosen. From then on the view is the player's.</summary>
     internal void FaceBoss(int npc)
     {
         if (ObjectManager.FindCNpcObjectByNpcID(npc) is not { IsDead: false } boss || !CampManager.IsFoe(this, boss))
             return;
+        if (InAIMove) // whoever was on the way meets him here
+            AIIdle();
         mDynamicUnit?.LookAt(boss.Position);
         Instance.Get<FirstPersonCameraControl>()?.ResetCamera();
         Locks.SetLockTarget(boss, tell: true);

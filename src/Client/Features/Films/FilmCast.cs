@@ -30,7 +30,7 @@ static class FilmCast
                     Call(film, unit, sequence, Partner(film, unit.sex), null);
                     break;
                 case CGUnitType.DynamicNpc when next < film.Actors.Count:
-                    var look = film.Actors[next++];
+                    var look = film.Actors[next++].Clone(); // each part of a film has its own
                     look.job %= 10;
                     Call(film, unit, sequence, look, model => DressUp(model, unit, look));
                     break;
@@ -215,19 +215,22 @@ static class FilmCast
     }
 
     /// <summary>Clips of figures make no sounds and sparks here; the film has its own.</summary>
-    public static void CloseFrameEvent(SceneObject sequence)
+    public static void CloseFrameEvent(SceneObject sequence) => FireEvents(sequence, false);
+
+    static void FireEvents(SceneObject sequence, bool on)
     {
         var animators = new List<Animator>();
         sequence.GetAll(animators, children: true, inactive: true);
         foreach (var animator in animators)
-            animator.firesEvents = false;
+            animator.firesEvents = on;
     }
 
-    /// <summary>Figures that were put together go back in their parts.</summary>
+    /// <summary>Figures that were put together go back in their parts, to be somebody else's.</summary>
     public static void Dismiss(SceneObject? sequence)
     {
         if (sequence == null)
             return;
+        FireEvents(sequence, true);
         var figures = new List<AssemblerRoleInfo>();
         sequence.GetAll(figures, children: true, inactive: true);
         foreach (var figure in figures)

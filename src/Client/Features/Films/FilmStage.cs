@@ -32,10 +32,10 @@ sealed class FilmStage
         UIManager.CreatePanel<CGPanel>();
         UIManager.CallPanelFunc<CGPanel>((panel, _) =>
         {
-            if (film.IsOver)
-                panel.HideSelf();
-            else
+            if (!film.IsOver)
                 ((CGPanel)panel).ShowSkip(film.CanBeSkipped);
+            else if (!SequenceControl.IsShowing)
+                panel.HideSelf();
         }, null);
         foreach (var panel in BesideGuide)
             if (UIManager.AddGuideNotHidePanel(panel).Length > 0)
@@ -111,6 +111,6 @@ sealed class FilmStage
         if (Role is not { } role)
             return;
         role.JoyControl = true;
-        role.AIIdle();
+        role.GoOnAfterFilm();
     }
 }

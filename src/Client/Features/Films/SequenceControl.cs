@@ -118,7 +118,7 @@ public sealed partial class SequenceControl : Script
         ShowWord(film);
         if (film.LongestTime > 0)
             TimerManager.AddTimerRepeat(CGTotalTimer, film.LongestTime, _ => StopAllCG(true));
-        ObjectManager.mRole?.AIStop();
+        ObjectManager.mRole?.StopForFilm();
     }
 
     static void ShowWord(FilmRequest film)
@@ -133,7 +133,8 @@ public sealed partial class SequenceControl : Script
         {
             if (film.IsOver)
             {
-                panel.HideSelf(); // it had to wait for another panel
+                if (!IsShowing)
+                    panel.HideSelf(); // it had to wait for another panel
                 return;
             }
             var screen = (CGPanel)panel;

@@ -116,7 +116,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (row.Way is null)
             return;
         HoldUntilTold(row);
-        Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}");
+        Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}",
+            isNews: () => row.Way.Params.Length > 0 || UIManager.GetPanelScript(row.Way.UIPanel) is not { isShowing: true }); // else the player has found it
     }
 
     /// <summary>The button that comes with a function.</summary>

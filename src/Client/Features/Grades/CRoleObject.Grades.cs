@@ -25,6 +25,8 @@ public partial class CRoleObject // its rise, and who has the Keeper's chair
     /// <summary>Its place among the strongest; -1 until it was asked for, 0 for none.</summary>
     public int SelfEmperorRank { get; set; } = -1;
     public UserDelegate onSelfEmperorRank { get; } = new();
+    /// <summary>Which ranking came last.</summary>
+    public ImmortalGradePanel.RankType ToldRanking { get; private set; }
     /// <summary>A ranking has come: gets the list of <see cref="EmperorRankParam"/>, the role's own place first.</summary>
     public UserDelegate onRankInfoCallBack { get; } = new();
 
@@ -34,6 +36,7 @@ public partial class CRoleObject // its rise, and who has the Keeper's chair
     /// <param name="kind">0 for the last ranking, 1 for the present one.</param>
     public void OnRankInfoCallBack(int kind, ValueList args, int start)
     {
+        ToldRanking = kind == 0 ? ImmortalGradePanel.RankType.LAST : ImmortalGradePanel.RankType.CUR;
         var reader = new ValueReader(args, start);
         var count = reader.Int();
         reader.Int();

@@ -121,11 +121,11 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
     /// <summary>The role itself comes first. Only the present ranking says where it stands now.</summary>
     void OnRanking(Args? args)
     {
-        if (args is not [List<EmperorRankParam> ranking])
-            return;
+        if (args is not [List<EmperorRankParam> ranking] || Role is not { } role || role.ToldRanking != rankType)
+            return; // the player looks at the other one by now
         TimerManager.Destroy(NoAnswer);
         emperorRankParams = ranking.Count > 1 ? ranking : [];
-        if (rankType == RankType.CUR && ranking is [var own, ..] && Role is { } role)
+        if (rankType == RankType.CUR && ranking is [var own, ..])
         {
             role.SelfEmperorRank = own.rank;
             role.onSelfEmperorRank.ExecuteCalls([]);

@@ -9,6 +9,8 @@ public sealed partial class ImmortalGradePanel // the grades
     readonly List<ImmortalGradeStep> item_Steps = [];
     readonly EventListeners _ofImmortal = new();
     ImmortalGradeStep? curSelectedStep;
+    /// <summary>Where the role was when the page chose by itself.</summary>
+    int _grade;
     GradeWay? _way;
 
     ImmortalGradeMainTpl? immortalGradeData => curSelectedStep.Alive()?.data?.data;
@@ -79,12 +81,17 @@ public sealed partial class ImmortalGradePanel // the grades
         _immortal.sceneObject.SetActive(false);
     }
 
-    void OnGradeChanged(IGameSceneObject? role) => DrawSoon(ChooseGrade);
+    void OnGradeChanged(IGameSceneObject? role)
+    {
+        if (Role?.immortalGrade != _grade)
+            DrawSoon(ChooseGrade);
+    }
 
     /// <summary>The one that was asked for, or where the role is.</summary>
     void ChooseGrade()
     {
-        var wanted = jumpId != Nowhere ? jumpId : Math.Max(Role?.immortalGrade ?? 0, 1);
+        _grade = Role?.immortalGrade ?? 0;
+        var wanted = jumpId != Nowhere ? jumpId : Math.Max(_grade, 1);
         jumpId = Nowhere;
         if (item_Steps.Find(step => step.data!.data.ID == wanted).Alive() is not { } found)
         {
@@ -123,7 +130,7 @@ public sealed partial class ImmortalGradePanel // the grades
         var (score, isTaken, isEarned) = (row?.Score ?? 0, row?.IsTake == 1, GradeRules.IsClaimable(row, grade));
         _immortal.Write("txt_Name", GradeRules.NameOf(grade));
         _immortal.Write("txt_Progress", $"{score}/{grade.RewardScore}");
-        _immortal.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)score / grade.RewardScore, 0, 1);
+        _immortal.Get<UISlider>("slider_Progress")!.value = grade.RewardScore > 0 ? Math.Clamp((float)score / grade.RewardScore, 0, 1) : 1;
         _immortal.Show("tip_GetReward", isTaken);
         _immortal.Show("redpoint_Reward", isEarned);
         var take = _immortal.Get<Button>("btn_GetReward")!;

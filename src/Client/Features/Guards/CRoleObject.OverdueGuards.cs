@@ -11,10 +11,15 @@ public partial class CRoleObject // guards whose time is over: a sign on the mai
     /// <summary>Rings when the next guard in the bag has had its time.</summary>
     Alarm GuardTime => field ??= new(LookForOverdueGuards);
 
-    void FollowGuards() => UtilTools.WhenTimeIsKnown(QueryOutDataGuard);
+    void FollowGuards()
+    {
+        Instance.Get<GuardBoxDataView>()!.RegistGuardUpdateCallback(OnFollowerChanged);
+        UtilTools.WhenTimeIsKnown(QueryOutDataGuard);
+    }
 
     void ForgetGuards()
     {
+        Instance.Get<GuardBoxDataView>()!.UnRegistGuardUpdateCallback(OnFollowerChanged);
         UtilTools.CorrectionTime.RemoveCalls(QueryOutDataGuard);
         GuardTime.Stop();
         foreach (var picture in overdueGuardMap.Keys)
@@ -50,6 +55,13 @@ public partial class CRoleObject // guards whose time is over: a sign on the mai
             GuardTime.Start(left + 1);
         else
             GuardTime.Stop();
+    }
+
+    /// <summary>Those in the bag that are of its kind need a sign, or none any more.</summary>
+    void OnFollowerChanged(UpdataType type, string place)
+    {
+        if (bInitGuard)
+            LookForOverdueGuards();
     }
 
     void LookForOverdueGuards()

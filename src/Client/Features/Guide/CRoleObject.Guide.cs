@@ -29,11 +29,9 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
     /// <summary>A guide begins, or goes on to another step.</summary>
     void OnGuideDataAdd(RecordMode mode, int key, GuideRecordItem item)
     {
-        if (mode is not (RecordMode.ADD or RecordMode.UPDATE))
+        if (mode is not (RecordMode.ADD or RecordMode.UPDATE) || mode == RecordMode.ADD && doingGuides.ContainsKey(BuildGuideKey(item))) // it was only written anew
             return;
-        if (mode == RecordMode.UPDATE)
-            EndStepOf(item.guideID);
-        else if (item.guideStep != 1)
+        if (!EndStepOf(item.guideID) && mode == RecordMode.ADD && item.guideStep != 1)
             return; // broken off some time: see CheckGuideStep
         BeginStep(item);
     }
@@ -45,7 +43,7 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
             doingGuides[name] = new(step, () => MessageHandler.OnLogicGuide(GuideMsg.GUIDE_NEXT, step.GuideID));
     }
 
-    /// <summary>A death has closed the guide's panel: what it broke off is told and framed again.</summary>
+    /// <summary>A death or the end of another guide has closed the panel: what that broke off is told and framed again.</summary>
     void GoOnWithGuides()
     {
         foreach (var item in guideRecordData.GetData().Values.ToArray())
@@ -56,11 +54,16 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
             }
     }
 
-    void EndStepOf(int guide)
+    /// <summary>False when none of its steps ran.</summary>
+    bool EndStepOf(int guide)
     {
-        if (doingGuides.mList.Find(key => key.Split('_')[0] == guide.ToString()) is { } running)
-            EndStep(running);
+        if (doingGuides.mList.Find(key => GuideOf(key) == guide) is not { } running)
+            return false;
+        EndStep(running);
+        return true;
     }
+
+    static int GuideOf(string key) => int.Parse(key.Split('_')[0]);
 
     void EndStep(string key)
     {
@@ -73,13 +76,17 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
     void OnGuideDataRemove(RecordMode mode, int key, GuideRecordItem item)
     {
         if (mode == RecordMode.REMOVE)
-            EndStep(BuildGuideKey(item));
+            EndSteps(running => running == BuildGuideKey(item));
     }
 
-    void OnGuideDataClear(Args? args)
+    void OnGuideDataClear(Args? args) => EndSteps(running => !guideRecordData.HasKey(GuideOf(running)));
+
+    void EndSteps(Predicate<string> which)
     {
-        while (doingGuides.mList is [var first, ..])
-            EndStep(first);
+        var over = doingGuides.mList.FindAll(which);
+        over.ForEach(EndStep);
+        if (over.Count > 0)
+            GoOnWithGuides();
     }
 
     /// <summary>Guides that were broken off begin anew, or are over.</summary>

@@ -26,6 +26,8 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>The player can press nothing but the target.</summary>
     public bool bInGuide { get; private set; }
     bool _stickIsFree = true, _waits, _callsAway;
+    /// <summary>The target has gone from the screen: without it the player is free.</summary>
+    bool _isTargetGone;
 
     /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>
     public static bool Allows(SceneObject? button) => Forcing == null || button != null && Forcing._TargetTransform == button.transform;
@@ -33,7 +35,7 @@ public sealed class GuidePanel : PanelLogic
     public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
 
     /// <summary>It has the screen: it shows, and one can do nothing else.</summary>
-    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not { _waits: true } && Role is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
+    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not ({ _waits: true } or { _isTargetGone: true }) && Role is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
 
     /// <summary>A large one, in the middle of the screen.</summary>
     public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
@@ -42,7 +44,10 @@ public sealed class GuidePanel : PanelLogic
     public static float? TopOfNote => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true, _waits: false, textPart: { activeSelf: true, rect: { } note } }
         && note.anchorMin == new Vector2(.5f) && note.anchorMax == note.anchorMin && Math.Abs(note.anchoredPosition.X) < note.size.X ? note.anchoredPosition.Y + note.size.Y / 2 : null;
 
-    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true, _waits: false } panel ? panel : null;
+    /// <summary>The only thing to press is there.</summary>
+    public static bool PointsInto(Transform part) => Forcing.Alive()?._TargetTransform.Alive()?.IsBelow(part) == true;
+
+    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true, _waits: false, _isTargetGone: false } panel ? panel : null;
 
     public override void OnInit()
     {
@@ -71,7 +76,8 @@ public sealed class GuidePanel : PanelLogic
         (guideID, errorClickCount, _TargetTransform) = (_guideID, 0, _transform);
         _callsAway = _transform?.sceneObject is { } target && target.GetInParent<PlayerMainPanel>() != null && target.GetInParent<SkillJoystick>() == null && target.GetInParent<Joystick>() == null;
         clickTarget.sceneObject.SetActive(showClickTarget);
-        Role?.StopMove();
+        if (!_callsAway || Role is not { IsInFight: true }) // there it waits unseen: whoever has just been sent away goes
+            Role?.StopMove();
         SetjoyState(_callsAway && _waits);
         bInGuide = true;
         Follow();
@@ -95,15 +101,19 @@ public sealed class GuidePanel : PanelLogic
             SetjoyState(_waits);
     }
 
-    /// <summary>The frame lies around the target, wherever that goes. Without it the player is free.</summary>
+    /// <summary>The frame lies around the target, wherever that goes.</summary>
     void Follow()
     {
-        if (_TargetTransform.Alive() is not { sceneObject.activeInHierarchy: true } target)
+        var isGone = _TargetTransform.Alive() is not { sceneObject.activeInHierarchy: true };
+        clickTarget.sceneObject.SetActive(!isGone);
+        if (_isTargetGone != isGone)
         {
-            clickTarget.sceneObject.SetActive(false);
-            return;
+            _isTargetGone = isGone;
+            ShowStick();
         }
-        clickTarget.sceneObject.SetActive(true);
+        if (isGone)
+            return;
+        var target = _TargetTransform!;
         Span<Vector3> corners = stackalloc Vector3[4];
         target.GetWorldCorners(corners);
         var (low, high) = (OnPixel(corners[0]), OnPixel(corners[2]));
@@ -155,11 +165,17 @@ public sealed class GuidePanel : PanelLogic
     public void SetjoyState(bool b)
     {
         _stickIsFree = b;
+        ShowStick();
+    }
+
+    void ShowStick()
+    {
         if (Joystick.Find("stick") is not { } stick)
             return;
-        if (!b)
+        var isFree = _stickIsFree || _isTargetGone;
+        if (!isFree)
             stick.EndTouch();
-        stick.sceneObject.SetActive(b);
+        stick.sceneObject.SetActive(isFree);
     }
 
     // What it says and shows
@@ -227,7 +243,7 @@ public sealed class GuidePanel : PanelLogic
     protected override void OnLeave()
     {
         SetjoyState(true);
-        (bInGuide, isplayerEff, _callsAway, _TargetTransform) = (false, false, false, null);
+        (bInGuide, isplayerEff, _callsAway, _isTargetGone, _TargetTransform) = (false, false, false, false, null);
         Tween.KillAll(clickEff);
         stepOverButton.onClick.Clear();
         foreach (var part in (ReadOnlySpan<SceneObject>)[

@@ -3,13 +3,13 @@ namespace Vela.Client;
 /// <summary>The guides that run, each with the step that the player is at.</summary>
 public sealed class GuideRecordData() : RecordData<int, GuideRecordItem>(columns: 2, static values => new(values))
 {
-    /// <summary>The server has taken all of them away, or the role goes.</summary>
+    /// <summary>The server has taken some away without a word about each, or the role goes.</summary>
     public UserDelegate onGuideRecordDataClear { get; } = new();
 
     public override void OnRecordClear(CGameObject obj, GameTable table)
     {
         base.OnRecordClear(obj, table);
-        onGuideRecordDataClear.ExecuteCalls([]);
+        AsyncTrigger.CreateFrameTrigger(1, _ => onGuideRecordDataClear.ExecuteCalls([])); // they may be written anew at once
     }
 
     public override void OnRecordRemoved(CGameObject obj, string strName)

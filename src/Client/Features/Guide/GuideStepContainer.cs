@@ -29,7 +29,8 @@ public sealed partial class GuideStepContainer
     /// <summary>The panels that this step itself has put on the list of those that the guide leaves alone.</summary>
     readonly List<string> guideNotClosePanel = [];
 
-    public bool HoldsPlayer => _currentStepTpl is { HoldsPlayer: true };
+    /// <summary>Until its panel is open the player is free, and that may be for hours.</summary>
+    public bool HoldsPlayer => _currentStepTpl is { HoldsPlayer: true } && !_waitsForPanel;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -37,19 +38,20 @@ public sealed partial class GuideStepContainer
     public GuideStepContainer(GuideStepTpl step, Action over)
     {
         (_currentStepTpl, _guide, mGuideOverCallBack) = (step, step.GuideID, over);
-        if (IsReady)
+        if (IsTime)
             CreateGuide();
         else
             Repeat(CheckRoleReady, ReadyCheck, () =>
             {
-                if (!IsReady)
+                if (!IsTime)
                     return;
                 Stop(CheckRoleReady);
                 CreateGuide();
             });
     }
 
-    static bool IsReady => Role is { IsRoleReady: true };
+    /// <summary>Whoever has risen reads that first, and what it has brought: a guide may be about just that.</summary>
+    bool IsTime => Role is { IsRoleReady: true } && (_currentStepTpl is not { Index: 1 } || !SystemText.HasLevel && !PlayerMainPanel.HasNewSkill);
 
     void Repeat(string timer, float seconds, Action tick) => TimerManager.AddTimerRepeat(timer + _guide, seconds, _ =>
     {
@@ -132,6 +134,7 @@ public sealed partial class GuideStepContainer
         switch (step.Type)
         {
             case GuideType.StaticUIGuide or GuideType.DynamicStaticUIGuide when step.PanelScript.Length > 0:
+                _waitsForPanel = true;
                 UIManager.CallPanelFunc(step.PanelScript, null, OnTargetPanelOpen, null);
                 break;
             case GuideType.UseStick:

@@ -58,6 +58,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
         if (_role is not { } role)
             return;
         var state = role.guildBattleState;
+        TimerManager.Destroy(TimeTimer); // a phase may come without a time
         if (role.guildBattleApplyTime != 0)
             TimerManager.AddTimerCount(TimeTimer, role.guildBattleApplyTime, (left, _) => ShowTime(left));
         Show("Btn_Chat", state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
@@ -123,9 +124,12 @@ public sealed partial class UnionBattlePanel : PanelLogic
                 city.Draw(role);
     }
 
-    /// <summary>The player wants to guess who wins a city.</summary>
+    /// <summary>The city of which the player wants to guess who wins it.</summary>
+    int _guessed;
+
     internal void OpenGuess(int city)
     {
+        _guessed = city;
         _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
         _role?.guessDelegate.AppendCalls(OnGuessCallBack);
         MessageHandler.OnLogicGuildBattleGuess(city);
@@ -133,6 +137,8 @@ public sealed partial class UnionBattlePanel : PanelLogic
 
     void OnGuessCallBack(Args? args)
     {
+        if (args is [_, int city, ..] && city != _guessed)
+            return; // the player has chosen another one since
         _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
         UIManager.CreatePanel<GuessingPanel>(true, args);
     }

@@ -54,6 +54,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
         Child<Button>("Btn_Send").interactable = left <= 0;
         var label = Child<Text>("Tex_Send");
         label.text = Local("97");
+        TimerManager.Destroy(TIMEKEY);
         if (left > 0)
             TimerManager.AddTimerCount(TIMEKEY, left, (seconds, _) =>
             {

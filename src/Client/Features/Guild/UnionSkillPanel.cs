@@ -147,8 +147,10 @@ public sealed class UnionSkillPanel : PanelLogic
 
     void OnGuildSkillRecordChange(Args? args)
     {
-        _upgrade.End();
-        if (args is not [string id] || curSeletGSkill?.skillID.ToString() != id)
+        if (args is not [string id])
+            return;
+        _upgrade.End(UtilTools.IntParse(id));
+        if (curSeletGSkill?.skillID.ToString() != id)
             return;
         OnRedPointChanged();
         SystemText.ShowNoneSystemText(Local("306", GetString(id, StringType.PassiveSkillName)), 2);

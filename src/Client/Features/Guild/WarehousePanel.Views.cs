@@ -95,10 +95,19 @@ public sealed partial class WarehousePanel // its other views: what one can give
             exchangeItem = UIManager.CreateNormalItem(info, 1);
             exchangeItem.Alive()?.transform.AttachTo(Child("ItemInfoRoot").transform);
         }
-        Write("MyNum", myScore.ToString());
         Write("ItemName", UtilsItem.GetColorName(info));
-        _exchanged.Begin(0, entry.Cost > 0 ? myScore / entry.Cost : 1, 0, ShowCost, _ => Tell("632"));
+        _exchanged.Begin(0, 0, 0, ShowCost, _ => Tell("632"));
+        ShowPoints();
         Show("ItemBuyPanel", true);
+    }
+
+    /// <summary>Those of the last exchange may go only now.</summary>
+    void ShowPoints()
+    {
+        if (curExchangeInfo is not { } entry)
+            return;
+        Write("MyNum", myScore.ToString());
+        _exchanged.SetRange(0, entry.Cost > 0 ? myScore / entry.Cost : 1);
     }
 
     void ShowCost(int count)
@@ -147,7 +156,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
                 news.Add(line);
         }
         news.Reverse(); // the newest comes first
-        listLog.InsertRange(0, news);
+        listLog = [.. news.Concat(listLog).DistinctBy(static line => (line.Name, line.uid, line.ItemID, line.Type, line.Time))]; // all of it may come once more
         Show("LogEmpty", listLog.Count == 0);
         Child<LoopList>("LogScroll").Show(listLog, RefershLogItem, from: 0);
     }

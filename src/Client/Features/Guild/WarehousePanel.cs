@@ -168,6 +168,7 @@ public sealed partial class WarehousePanel : PanelLogic
     {
         myScore = score;
         Write("Integral_sum", score.ToString());
+        ShowPoints();
     }
 
     public void OnMsgItems(ValueList args, int index)
@@ -204,7 +205,7 @@ public sealed partial class WarehousePanel : PanelLogic
     {
         SetScore(args.GetInt32(index, 0));
         if (args.GetInt32(index + 1, 0) == 1)
-            UIManager.HidePanel(nameof(EquipTipsPanel));
+            HideOffer();
         if (_slots.Take(args.GetString(index + 2, "")))
             ShowSlots();
     }
@@ -216,7 +217,14 @@ public sealed partial class WarehousePanel : PanelLogic
             return;
         _slots.Add(EquipInfo.Read(args.GetString(index + 2, ""), args.GetString(index + 3, ""), args.GetString(index + 4, "")));
         ShowSlots();
-        UIManager.HidePanel(nameof(EquipTipsPanel));
+        HideOffer();
+    }
+
+    /// <summary>Unless the player looks at another piece by now.</summary>
+    static void HideOffer()
+    {
+        if (UIManager.GetPanelScript<EquipTipsPanel>()?.IsAccepted == true)
+            UIManager.HidePanel(nameof(EquipTipsPanel));
     }
 }
 

@@ -6,6 +6,8 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
 {
     public const string GUILDQUIZTIMEDOWN = "GUILDQUIZTIMEDOWN";
     const float NearQuizMaster = 10;
+    /// <summary>The scene's property: when that comes, in the server's seconds.</summary>
+    const string NextQuestion = "SendQuestionTime";
 
     double _questionEnds;
 
@@ -38,6 +40,11 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
             LogHelper.Error($"Cant Find In TartgetPosition.xml {npc}");
         else if (place.SceneID == GameSceneManager.sceneID)
             CheckPosManager.Add(new(OnGround(new(place.PosX, place.PosY, place.PosZ)), OnNearQuizNpc, NearQuizMaster, null));
+        GameSceneManager.ChangesOfScene(NextQuestion)?.Follow(static () =>
+        {
+            if (ObjectManager.mRole is { curGuildQuiz: 0 } role)
+                role.CheckGuildQuiz();
+        });
     }
 
     void OnNearQuizNpc(CheckPos check)
@@ -110,7 +117,7 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
     {
         TimerManager.Destroy(GUILDQUIZTIMEDOWN);
         var next = 0L;
-        if (!UtilTools.SynTimer || GameSceneManager.mScene?.QueryPropInt64("SendQuestionTime", ref next) != true || next - UtilTools.GetSconds() is not (>= 1 and var seconds))
+        if (!UtilTools.SynTimer || GameSceneManager.mScene?.QueryPropInt64(NextQuestion, ref next) != true || next - UtilTools.GetSconds() is not (>= 1 and var seconds))
             return;
         TimerManager.AddTimerCount(GUILDQUIZTIMEDOWN, seconds, (left, _) =>
         {

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// The card of a boss. Opened with its number, refreshed with its <see cref="GuildBossInfo"/> and the <see cref="BossState"/>; without
-/// the latter it is locked.
+/// them it is locked.
 /// </summary>
 public sealed class ConsortiaBossItem : SubPanelLogic
 {
@@ -38,21 +38,29 @@ public sealed class ConsortiaBossItem : SubPanelLogic
                 cell.transform.AttachTo(Child("Content").transform);
                 listNormalItems.Add(cell);
             }
+        Lock();
+        if (AvatarData.GetTpl(npc?.AvatarId ?? 0) is { } look)
+            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, Child<UISceneBox>("Box"),
+                UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
+    }
+
+    void Lock()
+    {
         foreach (var part in (ReadOnlySpan<string>)["GuildMinText", "ServerMinText", "Txt_name"])
             Write(part, Local(Nobody));
         Show("Img_Lock", true);
         Show("Facts", false);
         Show("BossDieText", false);
         Show("Button", false);
-        if (AvatarData.GetTpl(npc?.AvatarId ?? 0) is { } look)
-            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, Child<UISceneBox>("Box"),
-                UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
     }
 
     public override void OnRefresh(Args? args)
     {
         if (args is not [GuildBossInfo info, BossState state])
+        {
+            Lock();
             return;
+        }
         Write("GuildMinText", Time(info.GuildKillTime));
         Write("ServerMinText", Time(info.ServerkillTime));
         Write("Txt_name", info.ServerKillname.Length > 0 ? info.ServerKillname : Local(Nobody));

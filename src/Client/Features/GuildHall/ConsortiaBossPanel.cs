@@ -58,8 +58,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
     {
         if (card.bossID != boss.ID)
             card.Open([boss.ID]); // only then: its figure would come anew
-        if (bossOpenList.Find(info => info.BossID == boss.ID) is { } known)
-            card.Refresh([known, bossState]);
+        card.Refresh(bossOpenList.Find(info => info.BossID == boss.ID) is { } known ? [known, bossState] : []);
     });
 
     // How far it is

@@ -84,7 +84,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
     void OnGuildRaidStateChange(Args? args)
     {
         if (args is [true, ..])
-            OnEnterGuildRaid(0);
+            OpenSpecialTab(SpecialTab.UnionRaidPanel, [0]); // anew, also where nobody has told the end of the last one
         else
             OnExitGuildRaid();
     }

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>On the main screen where bosses live: which of them are there, and when the others are back. A tap on one leads the role to it.</summary>
 public abstract class LairList : SubPanelLogic
 {
-    const int MostRows = 9;
-
     protected List<WildBossInfo> bossList { get; private set; } = [];
 
     string Timer => GetType().Name;
@@ -25,7 +23,7 @@ public abstract class LairList : SubPanelLogic
 
     protected void Take(IEnumerable<WildBossInfo> bosses)
     {
-        bossList = [.. bosses.Take(MostRows)];
+        bossList = [.. bosses];
         Draw();
     }
 
@@ -70,6 +68,8 @@ public abstract class LairList : SubPanelLogic
 /// <summary>A floor for VIPs.</summary>
 public class BossListPanel : LairList
 {
+    const int MostRows = 9;
+
     protected override bool CountsDown => false;
 
     public override void OnOpen(Args? args)
@@ -85,7 +85,7 @@ public class BossListPanel : LairList
     void OnBosses(Args? args)
     {
         if (args is [List<WildBossInfo> bosses])
-            Take(bosses);
+            Take(bosses.Take(MostRows));
     }
 }
 
@@ -170,7 +170,7 @@ public sealed class CrossBossListPanel : LairList
     /// <summary>Somebody has taken souls.</summary>
     void OnCollected(Args? args)
     {
-        if (bossList.Find(IsPlace) is { } place)
+        foreach (var place in bossList.Where(IsPlace))
             place.remainSecond = MessageHandler.SecondsUntilSouls;
         Take(bossList);
     }

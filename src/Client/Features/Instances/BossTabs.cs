@@ -194,7 +194,7 @@ public sealed class PoolBossTab : BossTab
     internal static List<BossItem> WithSouls(List<BossItem> bosses, int floor)
     {
         if (bosses is [var any, ..] && TemplateManager.GetTemplateData<BeastSoulCollectData>()?.GetTemplate(Special, allowNull: true) is { } place
-            && UtilTools.IntParse(place.NpcId.Split(',').ElementAtOrDefault(floor)) is not 0 and var npc)
+            && UtilTools.IntParse(place.NpcId.Split(',').ElementAtOrDefault(floor)) is not 0 and var npc && !bosses.Exists(boss => boss.BossID == npc))
             bosses.Add(new() { BossID = npc, AwardID = UtilTools.IntParse(place.AwardID.Split(',').ElementAtOrDefault(floor)), SceneID = any.SceneID });
         return bosses;
     }
@@ -233,7 +233,7 @@ public sealed class PersonBossTab : BossTab
         const int tooStrong = 701, neither = 9005;
         if (BossCoppyConfigData.GetTpl(boss.Row) is not { } row)
             return;
-        var hasItem = row.sConsumItem.Split(':') is not [var item, var count] || role.HaveEnoughItem(item, UtilTools.IntParse(count), jumpTo: false);
+        var isVip = role.vipLevel >= row.VipLevel;
         void Enter()
         {
             MessageHandler.OnRequestStartInstanceZone(Kind, row.ID);
@@ -248,11 +248,14 @@ public sealed class PersonBossTab : BossTab
             SystemText.ShowNoneSystemText(NoneLeft, null);
         else if (role.mLevel + GameConfigManager.GetIntVal("VipBossOffsetLv") < NpcData.GetTpl(row.NpcId)?.Level)
             SystemText.ShowNoneSystemText(tooStrong, null);
-        else if (hasItem && role.vipLevel >= row.VipLevel)
-            Enter();
-        else if (hasItem)
-            Pay("482", row.VipCost);
-        else if (role.vipLevel >= row.VipLevel)
+        else if (row.sConsumItem.Split(':') is not [var item, var count] || role.HaveEnoughItem(item, UtilTools.IntParse(count), jumpTo: false))
+        {
+            if (isVip)
+                Enter();
+            else
+                Pay("482", row.VipCost);
+        }
+        else if (isVip)
             Pay("483", row.TicketCost);
         else
         {

@@ -99,7 +99,7 @@ public partial class CRoleObject // bosses
     {
         if (dicBossCheckPos.ContainsKey(npcId))
             return;
-        var check = dicBossCheckPos[npcId] = new(place, OnBossRankCheck, radius, null);
+        var check = dicBossCheckPos[npcId] = new(OnGround(place), OnBossRankCheck, radius, null);
         CheckPosManager.Add(check);
     }
 

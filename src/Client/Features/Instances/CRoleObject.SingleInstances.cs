@@ -68,14 +68,22 @@ public partial class PlayerMainPanel // in a vault
                 break;
             case SceneMode.SingleBoss:
                 OpenSpecialTab(oriShowTab = SpecialTab.SingleBossSubPanel, [type]);
-                var begin = Role?.singleCoppyFightRecordData.GetItem(type)?.beginTime ?? UtilTools.GetTotleSeconds();
-                // As a float the second of the day is exact; that since 1970 isn't.
-                ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(MessageHandler.OnRequestLeaveInstanceZone), whole => begin + (long)whole - UtilTools.GetTotleSeconds());
+                ShowBossTime(type, seconds);
+                Role?.singleCoppyFightRecordData.Follow(() => ShowBossTime(type, seconds)); // when it began may be told later
                 break;
             case var _ when Role?.GetDataBySceneID(GameSceneManager.sceneID) is not null: // an old path
                 OpenSpecialTab(oriShowTab = SpecialTab.InstanceUIPanel, [type]);
                 ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(static () => MessageHandler.OnLogicRequestSecretQuit()));
                 break;
         }
+    }
+
+    void ShowBossTime(int type, int seconds)
+    {
+        if (oriShowTab != SpecialTab.SingleBossSubPanel) // it is over
+            return;
+        var begin = Role?.singleCoppyFightRecordData.GetItem(type)?.beginTime ?? UtilTools.GetTotleSeconds();
+        // As a float the second of the day is exact; that since 1970 isn't.
+        ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(MessageHandler.OnRequestLeaveInstanceZone), whole => begin + (long)whole - UtilTools.GetTotleSeconds());
     }
 }

@@ -22,7 +22,7 @@ public sealed class ExpRaidPanel : SubPanelLogic
         if (Role is not { } role)
             return;
         Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf(ObjPropDefine.GuardExpRate), role.ChangesOf("ItemKNExpRate"), role.ChangesOf("TeamInsEntryType"), role.teamInsDropRecordData,
-            role.teamMemberRecordData);
+            role.teamMemberRecordData, Instance.Get<GuardBoxDataView>());
         Listeners.Add(role.teamAdventure.Progressed, at => RefreshKillMonster(at.Kills));
         RefreshKillMonster(role.teamAdventure.Kills);
         Draw();

@@ -29,6 +29,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
         ShowTip("TxtTips1", info.Tips1);
         ShowTip("TxtTips2", info.Tips2);
         UtilTools.WhenTimeIsKnown(ShowClock);
+        Follow(() => UtilTools.WhenTimeIsKnown(ShowClock), Role?.singleCoppyFightRecordData); // when it began may be told later
         SystemText.GetInGoldCopy(true);
         Follow(RefreshLines, Role?.singleCoppyKillRecordData);
         Follow(GoToNextRoom, Role?.ChangesOf("Action"));
@@ -49,8 +50,9 @@ public sealed class InstanceUIPanel : SubPanelLogic
         UtilTools.CorrectionTime.RemoveCalls(ShowClock);
         var clock = Child<Text>("TxtTime");
         TimerManager.Destroy(ClockTimer);
-        clock.text = "";
-        if (info?.InstanceTime > 0 && Role?.singleCoppyFightRecordData.GetItem(InsType) is { } fight && fight.beginTime + info.InstanceTime - UtilTools.GetTotleSeconds() is > 0 and var left)
+        var left = info?.InstanceTime > 0 && Role?.singleCoppyFightRecordData.GetItem(InsType) is { } fight ? (int)(fight.beginTime + info.InstanceTime - UtilTools.GetTotleSeconds()) : 0;
+        clock.text = left > 0 ? UtilTools.ConvertSecsToMinute(left) : "";
+        if (left > 0)
             TimerManager.AddTimerCount(ClockTimer, left, (seconds, _) => clock.text = UtilTools.ConvertSecsToMinute(seconds));
     }
 

@@ -44,9 +44,9 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         SoundControl.PlayUIAudio(data.isWin == Won ? WonSound : LostSound);
         Show("page_Win", data.isWin == Won);
         Show("page_Fail", data.isWin != Won);
-        var found = Finds();
-        Child<ItemRow>("root_Rewards").Show([.. found.Select(static find => new PackDataViewBaseItem { itemInfo = find.Info, stackNumber = int.CreateSaturating(find.Num), expNumber = find.Num, ratio = 0 })]);
-        Show("NothingFound", found.Count == 0);
+        ShowFinds(Finds());
+        if (data.insType != (int)SingleCoppyType.TeamExp) // the end itself tells what was learned
+            Follow(ShowLateFinds, Role?.singleCoppyDropRecordData, Role?.teamInsDropRecordData);
         Show("ExpPart", data.insType == (int)SingleCoppyType.TeamExp);
         Write("Txt_Exp", UtilTools.ConvertNumber(data.expRate));
         Write("ExpRank", data.expRank > 0 ? Local("336", data.expRank + "%") : "");
@@ -74,6 +74,19 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
             SingleCoppyType.TeamMarry => [.. Role?.teamInsDropRecordData.GetData().Values.Select(static drop => Find(drop.itemID, drop.itemNum, drop.itemColor, drop.itemStar)) ?? []],
             _ => [.. Role?.singleCoppyDropRecordData.GetData().Values.Select(static drop => Find(drop.itemId, drop.num, drop.color, drop.star)) ?? []],
         };
+
+    void ShowFinds(List<MItemInfo> found)
+    {
+        Child<ItemRow>("root_Rewards").Show([.. found.Select(static find => new PackDataViewBaseItem { itemInfo = find.Info, stackNumber = int.CreateSaturating(find.Num), expNumber = find.Num, ratio = 0 })]);
+        Show("NothingFound", found.Count == 0);
+    }
+
+    /// <summary>The last blow's may be told after the end. When all of them are cleared, what shows was found all the same.</summary>
+    void ShowLateFinds()
+    {
+        if (Finds() is { Count: > 0 } found)
+            ShowFinds(found);
+    }
 
     /// <summary>Gear has its colour and stars where other things have their number.</summary>
     static MItemInfo Find(string item, long count, int colour, int star) => new(UtilsItem.GetItemInfo(UtilsItem.GetItemStr(item), colour * QualityOfColour + star), count);

@@ -5,9 +5,10 @@ public static partial class MessageHandler // vaults: places that one player has
     /// <param name="type">A <see cref="SingleCoppyType"/>.</param>
     public static void OnRequestStartInstanceZone(int type, int coppyId)
     {
+        const int onlyFromOutside = 566;
         if (!GameSceneManager.bInNormalScene())
         {
-            SystemText.ShowNoneSystemText("566", 2);
+            SystemText.ShowNoneSystemText(onlyFromOutside, null);
             return;
         }
         LogHelper.Debug($"OnRequestStartInstanceZone:{type}");

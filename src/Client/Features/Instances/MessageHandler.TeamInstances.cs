@@ -6,11 +6,11 @@ public static partial class MessageHandler // adventures of teams
     /// <param name="bTeam">With the whole team, or alone.</param>
     public static void OnRequestInstanceZoneStart(int type, int id, bool bTeam)
     {
-        const int together = 1, alone = 2;
+        const int together = 1, alone = 2, notFromHere = 3101;
         if (GameSceneManager.bInNormalScene())
             SendAdventure(C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, type, id, bTeam ? together : alone);
         else
-            SystemText.ShowNoneSystemText("3101", 2);
+            SystemText.ShowNoneSystemText(notFromHere, null);
     }
 
     /// <summary>Answers whether the role comes along.</summary>

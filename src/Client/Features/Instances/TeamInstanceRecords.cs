@@ -45,19 +45,14 @@ public sealed record TeamInsPerfectRecordItem(RecordItem Values) : IRecordItem
     public int insID => Values.GetInt32(column: 1, missing: 0);
 }
 
-public sealed class TeamInsPerfectRecordData() : RecordData<(int Type, int Id), TeamInsPerfectRecordItem>(columns: 2, static values => new(values))
+/// <summary>Each row is its own key: its cells may be written later.</summary>
+public sealed class TeamInsPerfectRecordData() : RecordData<ValueList, TeamInsPerfectRecordItem>(columns: 2, static values => new(values))
 {
     public UserDelegate TeamInsPerfectDelegate { get; } = new();
 
-    public TeamInsPerfectRecordItem? GetItem(int insType, int id) => GetValue((insType, id));
+    public TeamInsPerfectRecordItem? GetItem(int insType, int id) => GetData().Values.FirstOrDefault(row => row.insType == insType && row.insID == id);
 
-    public override (int Type, int Id) GetKey(GameTable table, int nRow)
-    {
-        var (type, id) = (0, 0);
-        table.GetInt(nRow, 0, ref type);
-        table.GetInt(nRow, 1, ref id);
-        return (type, id);
-    }
+    public override ValueList GetKey(GameTable table, int nRow) => table.GetRow(nRow)!;
 
     protected override void OnChanged() => TeamInsPerfectDelegate.ExecuteCalls([]);
 }

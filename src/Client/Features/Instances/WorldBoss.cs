@@ -92,7 +92,12 @@ public partial class PlayerMainPanel // where bosses live
         SetTabState(EnumLeftFunc.Team, false, false);
         GameSceneManager.mSceneChanged.AppendCalls(OnExitPoolBoss);
         CrossShowPart();
-        if (crossSubPanel != null || AssetManager.Spawn(nameof(CrossBossListPanel2), ResourceDefine.UIPath + SPECTABPATH + nameof(CrossBossListPanel2)) is not { } shown)
+        if (crossSubPanel != null)
+        {
+            crossSubPanel.Open(); // the player is back with a new line, and the role another object
+            return;
+        }
+        if (AssetManager.Spawn(nameof(CrossBossListPanel2), ResourceDefine.UIPath + SPECTABPATH + nameof(CrossBossListPanel2)) is not { } shown)
             return;
         shown.transform.AttachTo(transform);
         if (shown.rect is { } rect)

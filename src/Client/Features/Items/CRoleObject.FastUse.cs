@@ -90,8 +90,11 @@ public partial class CRoleObject // new things that it may want to wear or use a
     /// <summary>What somebody hears who was too weak: better gear in the bag is offered once more, and whoever has none learns where it comes from. None when what it wears is fit for its level.</summary>
     public string? AdviceOnGear()
     {
+        const int lastYoungLevel = 5; // until then nobody's gear is to blame
         OfferGearFrom(lastLevel: 0);
-        return GetPackageItemData().fastEquipDic.Count > 0 ? "GearInBag" : Growth.IsLow(this, StrongerPanel.ActivityType.EquipWear) ? "GearTooOld" : null;
+        return GetPackageItemData().fastEquipDic.Count > 0 ? "GearInBag"
+            : mLevel <= lastYoungLevel ? "MoreAlwaysCome"
+            : Growth.IsLow(this, StrongerPanel.ActivityType.EquipWear) ? "GearTooOld" : null;
     }
 
     /// <summary>Shows what is offered now, if anything is.</summary>

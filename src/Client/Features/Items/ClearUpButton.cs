@@ -22,7 +22,7 @@ sealed class ClearUpButton(Button button, Text label, string text, int seconds, 
         if (container == DataViewRecordNameDefine.VIEWPORT_ITEM_BOX)
             role.isClearUp = true; // until the answer, the bag doesn't tell of each change
         MessageHandler.OnLogicArrange(container);
-        role.StartClearBagTimer(ClearBagTimer, seconds);
+        role.StartClearBagTimer(ClearBagTimer, Math.Max(seconds, 1)); // without one, nothing would end the wait for a lost answer
     }
 
     void ClearBagTimer(int count, Args? args)

@@ -165,8 +165,11 @@ public partial class FastUseItemPanel : PanelLogic
         BindButton(mbtnUse, () => use(item));
         if (!countsDown)
             return;
-        var seconds = GameConfigManager.GetIntVal("AutoEquipTime");
-        TimerManager.AddTimerCount(FastEquipTimer, Chance.Range(seconds - 1, seconds + 2), (left, _) =>
+        const int untilGone = 1;
+        var wait = GameConfigManager.GetIntVal("AutoEquipTime");
+        var seconds = Chance.Range(wait - 1, wait + 2);
+        Notices.Stay(panelName, seconds + untilGone);
+        TimerManager.AddTimerCount(FastEquipTimer, seconds, (left, _) =>
         {
             if (!this.IsAlive() || mItemInfoDic is not [var shown, ..] || shown != item)
                 return; // the last call of a timer that was ended

@@ -65,7 +65,7 @@ public class FastUsePanel : PanelLogic
         (txt_Title.text, txt_Defaut.text, txt_Custom.text) = (param.titleStr, param.btn1Str, param.btn2Str);
         btn_Custom.sceneObject.SetActive(param.customNum != 1);
         Role?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
-        ItemNumChangedCallBack(UpdataType.CREATE, null, null);
+        ShowGroup();
     }
 
     protected override void OnLeave()
@@ -75,11 +75,8 @@ public class FastUsePanel : PanelLogic
         curSelectItem = null;
     }
 
-    public void ItemNumChangedCallBack(UpdataType updataType, string? obj_index, string? name)
-    {
-        GetItems();
-        ShowGroup();
-    }
+    /// <summary>A thing may go for a moment, and come again.</summary>
+    public void ItemNumChangedCallBack(UpdataType updataType, string? obj_index, string? name) => DrawSoon(ShowGroup);
 
     void GetItems()
     {
@@ -96,6 +93,7 @@ public class FastUsePanel : PanelLogic
     void ShowGroup()
     {
         var chosen = curSelectItem.Alive()?.data.itemInfo?.strID;
+        GetItems();
         DestoryItems();
         page_Items.SetActive(items.Count > 0);
         page_NoItems.SetActive(items.Count == 0);

@@ -60,6 +60,9 @@ public class ItemBuyPanel : PanelLogic
         item = null;
     }
 
+    /// <summary>By the time that something was bought, the window may be about another good.</summary>
+    internal bool IsAbout(int shop, int good) => ((int)param.shopType, param.index) == (shop, good);
+
     // How many
 
     long Owned => Role?.moneyData.GetMoneyValueByType((int)param.capitalType) ?? 0;

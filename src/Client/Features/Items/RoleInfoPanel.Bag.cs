@@ -70,13 +70,14 @@ public partial class RoleInfoPanel // the bag
     {
         mCurrentPage = page;
         ConfirmBadge();
-        var count = page == PackagePage.All ? Math.Max(Size?.mCapactity ?? 0, 0) : PageItems?.Count ?? 0;
-        mark_Null.SetActive(page != PackagePage.All && count == 0);
-        ShowCells(count, from: 0);
+        mark_Null.SetActive(page != PackagePage.All && CellCount == 0);
+        ShowCells(from: 0);
     }
 
-    void ShowCells(int count, int? from = null) =>
-        packageScroll.Show<NormalItem, int>([.. Enumerable.Range(0, count)], mCurrentPage == PackagePage.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
+    int CellCount => mCurrentPage == PackagePage.All ? Math.Max(Size?.mCapactity ?? 0, 0) : PageItems?.Count ?? 0;
+
+    void ShowCells(int? from = null) =>
+        packageScroll.Show<NormalItem, int>([.. Enumerable.Range(0, CellCount)], mCurrentPage == PackagePage.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
 
     void FreshAllItemsCallBack(NormalItem cell, int index) => BagCells.ShowSlot(cell, index, mCurrentPackageData!);
     void FreshTabItemsCallBack(NormalItem cell, int index) => BagCells.ShowPiece(cell, index, PageItems?.ElementAtOrDefault(index));
@@ -86,10 +87,10 @@ public partial class RoleInfoPanel // the bag
     {
         if (!bind_Pkag.sceneObject.activeInHierarchy)
             return;
-        if (mCurrentPage != PackagePage.All && PageItems?.Count != packageScroll.totalCount)
+        if (mCurrentPage != PackagePage.All && CellCount != packageScroll.totalCount)
             ShowPage(mCurrentPage);
         else
-            ShowCells(packageScroll.totalCount);
+            ShowCells(); // there may be more room
         ShowSize();
         ConfirmBadge();
     }

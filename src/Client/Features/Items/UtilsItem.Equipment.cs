@@ -75,15 +75,15 @@ public static partial class UtilsItem // what the role wears, and where
         return battleAbility + WorthOfStars(others + info.star) - WorthOfStars(others);
     }
 
-    /// <summary>Its power and, for those who can wear it, what they gain by it: both with its stars.</summary>
+    /// <summary>Its power, as its card has it, and for those who can wear it what they gain by it. Stars count in that, and where one would add it up otherwise it says so.</summary>
     public static string DescribeWorth(EquipItemInfo info, int battleAbility)
     {
         const string power = "392";
         if (!IsMatchEquipJob(info))
             return Local(power, battleAbility);
         var gain = GainBy(info, battleAbility);
-        var compared = Local("GearGain", gain);
-        return $"{Local(power, WorthWorn(info, battleAbility))}, {(gain > 0 ? LabelTool.BattleGreen(compared) : compared)}";
+        var compared = Local(gain == battleAbility - (WornInsteadOf(info)?.battleAbility ?? 0) ? "GearGain" : "GearGainWithStars", gain);
+        return $"{Local(power, battleAbility)}, {(gain > 0 ? LabelTool.BattleGreen(compared) : compared)}";
     }
 
     static int WorthOfStars(int stars) => EquipStarSuitData.GetTpl(stars) is { } suit

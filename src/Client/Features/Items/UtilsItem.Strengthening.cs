@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public static partial class UtilsItem // what was done to the role's equipment positions: strengthening and gems
 {
-    static Dictionary<int, EquipRecordItem> Records => ObjectManager.mRole?.equipRecordData.GetData() ?? [];
+    static OrderedDictionary<int, EquipRecordItem> Records => ObjectManager.mRole?.equipRecordData.GetData() ?? [];
 
     /// <summary>Steps of strengthening at a position.</summary>
     public static int GetEquipStrenCurLv(int index) => Records.GetValueOrDefault(index).strengthenLv;

@@ -7,8 +7,10 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     Text lblMailTitle = null!, lblMailContent = null!, lblMailTime = null!, lblMailAccept = null!;
     UIScroll mailAttachScroll = null!;
     Button btnGetMail = null!, btnDelectMail = null!, btnGetAllMail = null!, btnDelectAllMail = null!;
-    /// <summary>The chosen one.</summary>
+    /// <summary>The one that shows.</summary>
     MailData? curMailData;
+    /// <summary>The chosen one: it shows once the server has answered.</summary>
+    string _chosenMail = "";
 
     static List<MailData> MailList => Role?.mMailsListData ?? [];
 
@@ -49,19 +51,13 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         Listeners.Add(role.updateMail, OnMailsChange);
         Listeners.Add(role.readMailCallBack, OnUpdateSingleMail);
         Listeners.Add(role.acceptMailAttachCallBack, OnUpdateMailAttach);
-        Listeners.Add(role.delectMailCallBack, OnDelectMail);
+        Listeners.Add(role.delectMailCallBack, OnMailsChange);
         Listeners.Add(role.acceptAllMailAttachCallBack, OnUpdateAllMailAttach);
     }
 
     partial void OnCloseMailPart() => ClearMainItems();
 
     partial void SelectMailPart() => UpdateMailData([]);
-
-    void OnDelectMail(Args? args)
-    {
-        curMailData = null;
-        OnMailsChange(args);
-    }
 
     void OnMailsChange(Args? args) => DrawSoon(DrawMails);
 
@@ -75,15 +71,26 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     public void UpdateMailData(Args? args)
     {
         var mails = MailList;
-        curMailData = mails.Find(mail => mail.index == curMailData?.index) ?? mails.FirstOrDefault();
-        if (curMailData is not null)
-            MessageHandler.OnLogicReadMailData(curMailData.index);
+        curMailData = mails.Find(mail => mail.index == curMailData?.index);
+        ReadChosen();
         mailRightRoot.SetActive(mails.Count > 0);
         noMailLeft.SetActive(mails.Count == 0);
         noMailRight.SetActive(mails.Count == 0);
         btnGetAllMail.sceneObject.SetActive(mails.Count > 0);
         btnDelectAllMail.sceneObject.SetActive(mails.Count > 0);
         InitLoopScroll();
+    }
+
+    void ReadChosen()
+    {
+        if ((MailList.Find(mail => mail.index == _chosenMail) ?? MailList.FirstOrDefault()) is { } mail)
+            Read(mail);
+    }
+
+    void Read(MailData mail)
+    {
+        _chosenMail = mail.index;
+        MessageHandler.OnLogicReadMailData(mail.index);
     }
 
     /// <summary>A list that is in sight stays where the player has scrolled it.</summary>
@@ -116,7 +123,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         BindButton(row.Get<Button>("Button"), () =>
         {
             ShowAsOpen(row, isOpen: true);
-            MessageHandler.OnLogicReadMailData(mail.index);
+            Read(mail);
         });
     }
 
@@ -172,7 +179,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     public void OnUpdateAllMailAttach(Args? args)
     {
         InitLoopScroll();
-        WithMail(static mail => MessageHandler.OnLogicReadMailData(mail.index));
+        ReadChosen();
     }
 
     public void ClearMainItems() => mailItemList.Clear();

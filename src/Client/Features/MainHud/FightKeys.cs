@@ -20,6 +20,6 @@ public sealed class FightKeys : Script
             _group.alpha = Math.Clamp(wanted, _group.alpha - Clock.RealDelta * PerSecond, _group.alpha + Clock.RealDelta * PerSecond);
     }
 
-    static bool IsNeeded() => ObjectManager.mRole is not { IsInFight: false, HangUp: false } role || Instance.Get<LockTargetControl>()?.LockTarget is not null
+    bool IsNeeded() => GuidePanel.PointsInto(transform) || ObjectManager.mRole is not { IsInFight: false, HangUp: false } role || Instance.Get<LockTargetControl>()?.LockTarget is not null
         || role.MeetsFoe(static other => other is not CNpcObject { mNpcInfo.sScript: ObjPropDefine.ScriptSafeAreaNpc });
 }

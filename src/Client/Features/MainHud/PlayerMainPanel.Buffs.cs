@@ -74,7 +74,7 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
                 shown.RefreshBuffEffect(buff.remianTime);
                 return;
             }
-            if (_waiting.Exists(other => other.Buff == buff))
+            if (_waiting.Exists(other => other.Row == row))
                 return;
             var after = _waiting.FindIndex(other => other.Row.Priority > row.Priority);
             _waiting.Insert(after < 0 ? _waiting.Count : after, (buff, row));

@@ -68,7 +68,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     }
 
     /// <summary>Whoever leaves them unfolded for longer looks for nothing there.</summary>
-    const double SecondsToChoose = 15;
+    const double SecondsToChoose = 30;
 
     double _moreSince = double.MinValue;
 

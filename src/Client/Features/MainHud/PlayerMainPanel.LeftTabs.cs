@@ -86,8 +86,9 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
         var isFree = GameSceneManager.GetSceneMode() == SceneMode.Normal;
         if (!isFree && selectedTab != EnumLeftFunc.Max)
             return; // a fight isn't the time to turn pages
-        var wanted = isFree && Role is { teamID: not 0 } ? EnumLeftFunc.Team : EnumLeftFunc.Task;
-        SetTabState(EnumLeftFunc.Task, true, wanted == EnumLeftFunc.Task && selectedTab != wanted);
+        var first = specialActiveGo.IsAlive() ? EnumLeftFunc.Special : EnumLeftFunc.Task; // which gives its place to what the scene has to tell
+        var wanted = isFree && Role is { teamID: not 0 } ? EnumLeftFunc.Team : first;
+        SetTabState(first, true, wanted == first && selectedTab != wanted);
         SetTabState(EnumLeftFunc.Team, true, wanted == EnumLeftFunc.Team && selectedTab != wanted);
     }
 

@@ -74,7 +74,9 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
 
     internal bool IsMenuOpen => menuPartForRightbottom.Alive() is { activeSelf: true };
 
-    public override Button? EscapeButton => !bMenuSwitch ? btnMenu : null;
+    /// <summary>What has unfolded folds away again.</summary>
+    public override Button? EscapeButton =>
+        MoreActivities.activeInHierarchy ? uiRightTop.Get<Button>("BtnMore") : PKModeSelectPanel.activeInHierarchy ? uiLeftTop.Get<Button>("PKMode") : !bMenuSwitch ? btnMenu : null;
 
     /// <summary>Shows one part of the corner, and hides the others.</summary>
     public void SwitchRightBottom(RightBottomShowType showType)

@@ -199,6 +199,18 @@ public partial class PlayerMainPanel // the buttons that fight
 
     string _newSkill = "";
 
+    /// <summary>The player reads what a new skill does, or will.</summary>
+    internal static bool HasNewSkill => Notices.Has(nameof(UnLockSkillEffect));
+
+    /// <summary>Whoever has used it needn't be told of it.</summary>
+    internal void EndNewSkill(string id)
+    {
+        if (_newSkill != id)
+            return;
+        _newSkill = "";
+        HideNewSkill();
+    }
+
     /// <summary>The player reads what a new skill does; then its icon flies to its place.</summary>
     void UnLockSkillEffect(Args? args)
     {

@@ -20,8 +20,9 @@ public partial class PlayerMainPanel // the tab on the left with what a scene ha
     SpecialTab curShowTab;
     /// <summary>What the scene itself shows while nothing else takes its place; its shape sets it, and takes it back.</summary>
     public SpecialTab oriShowTab { get; set; }
-    /// <summary>The role, or its team, has only so much time in this place.</summary>
-    internal bool HasLittleTime => oriShowTab is SpecialTab.InstanceUIPanel or SpecialTab.SingleBossSubPanel or SpecialTab.ExpRaidPanel or SpecialTab.MarryZonePanel or SpecialTab.TrialLandUIPanel;
+    /// <summary>The role, or its team, has only so much time in this place, or to beat somebody.</summary>
+    internal bool HasLittleTime => GameSceneManager.IsRing || Role is { bPVP: true }
+        || oriShowTab is SpecialTab.InstanceUIPanel or SpecialTab.SingleBossSubPanel or SpecialTab.ExpRaidPanel or SpecialTab.MarryZonePanel or SpecialTab.TrialLandUIPanel;
 
     static string? ClassOf(SpecialTab tab) => tab switch
     {

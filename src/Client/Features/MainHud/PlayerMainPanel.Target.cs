@@ -33,6 +33,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     /// <summary>Whose health is followed, and where it shows.</summary>
     CGameObject? targetHP;
     TargetBar? _targetBar;
+    /// <summary>All the health that its bar was made for.</summary>
+    long _mostHealth;
 
     void InitTargetHp()
     {
@@ -60,7 +62,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
-        MakeRoom(IsGreat(target));
+        MakeRoom(IsGreat(target) && !IsMoreOpen);
         if (bar == playerHP)
             ColorBySide(target);
         InitHealth(bar, target);
@@ -82,6 +84,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
 
     void InitHealth(TargetBar bar, CGameObject target)
     {
+        _mostHealth = target.mMaxHP;
         if (CNpcObject.bWorldBossNpc(target))
             bar.Health.InitByPercent(Percent(target), 1);
         else
@@ -168,11 +171,13 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         if (targetHP is { } before && before != target)
         {
             BindPropManager.UnBindProp(before, "HP", UpdateTargetHP);
+            BindPropManager.UnBindProp(before, "MaxHP", UpdateTargetHP);
             BindPropManager.UnBindProp(before, "Name", ShowTargetName);
         }
         targetHP = target;
         if (target is null)
             return;
+        BindPropManager.BindProp(target, "MaxHP", UpdateTargetHP);
         BindPropManager.BindProp(target, "HP", UpdateTargetHP, FirstCall: true);
         if (target is CPlayerObject)
             BindPropManager.BindProp(target, "Name", ShowTargetName);
@@ -191,7 +196,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
             HideTargetHP();
             return;
         }
-        if (!_targetBar!.Health.IsReady)
+        if (!_targetBar!.Health.IsReady || _mostHealth != targetHP.mMaxHP)
             InitHealth(_targetBar, targetHP);
         var health = targetHP.mHp;
         target?.QueryPropInt64("HP", ref health);

@@ -250,7 +250,11 @@ public partial class PlayerMainPanel : PanelLogic
         TimerManager.Destroy(nameof(ShowSceneTitle)); // that of the last place may still wait
         if (SceneData.GetTpl(GameSceneManager.sceneID) is not { sTitleImage.Length: > 0 } row || uiCenter.Get<UIRawImage>("mapicon") is not { } title)
             return;
-        BindRawImage(title, row.sTitleImage, _ => ShowSceneTitle(title));
+        BindRawImage(title, row.sTitleImage, _ =>
+        {
+            if (title.texture != null) // else it would be a white field
+                ShowSceneTitle(title);
+        });
     }
 
     /// <summary>After other large words: a role may rise on its way.</summary>

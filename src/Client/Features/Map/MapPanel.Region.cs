@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Vela.Client.PoolManagerUtils.PoolKey;
 
 namespace Vela.Client;
@@ -48,7 +47,6 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         (tipObj, selectIcon) = (regionMap.Get<UIRect>("Img_tips")!, regionMap.Get<UIRect>("Select")!);
         (lblLv, lblDef, lblTipDesc) = (regionMap.Get<UIText>("Txt_lv")!, regionMap.Get<UIText>("Txt_def")!, regionMap.Get<UIText>("Desc")!);
         _position = regionMap.Get<UIText>("CurrentPos")!;
-        InitSharing();
         BindButton(btnGoto, GoToSelected);
     }
 
@@ -56,6 +54,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     {
         mBigmapController = new(regionMap);
         TimerManager.AddTimerRepeat(UpdateTimer, 0, MapPanelUpdate);
+        InitSharing();
         InitBranches();
         ShowMapInfo();
     }
@@ -259,6 +258,5 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
 public partial class CRoleObject
 {
     /// <summary>Where it stands, as the player reads it.</summary>
-    public string GetPositionStr() =>
-        Local("705", Position.X.ToString("F0", CultureInfo.InvariantCulture), Position.Z.ToString("F0", CultureInfo.InvariantCulture));
+    public string GetPositionStr() => Local("705", (int)MathF.Round(Position.X), (int)MathF.Round(Position.Z));
 }

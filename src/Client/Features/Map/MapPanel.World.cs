@@ -9,7 +9,7 @@ public partial class MapPanel // the world: a button for each scene takes the ro
     UICommonBind? lastSelect;
     float _restingHeight;
 
-    void InitWorldPart()
+    void OpenWorldPart()
     {
         var level = ObjectManager.mRole?.mLevel ?? 0;
         foreach (var (i, id) in GameConfigManager.GetStrVal("WorldMapValue").Split(',', StringSplitOptions.RemoveEmptyEntries).Index())
@@ -39,7 +39,10 @@ public partial class MapPanel // the world: a button for each scene takes the ro
         else if (!GameSceneManager.bInNormalScene())
             SystemText.ShowNoneSystemText(NotFromHere, null);
         else if (MessageHandler.TransferCrossScene(sceneId, 0, TransferSeconds))
+        {
+            FindRoadTool.ForgetTransfers(); // it was on its way to somewhere else
             SetWorldMapState(sceneId);
+        }
     }
 
     /// <summary>Marks where the role is, or goes.</summary>

@@ -20,7 +20,6 @@ public sealed partial class MapPanel : PanelLogic
             new() { btnTab = Child<Button>("MapTab"), m_ActiveObj = Child("MapSelect"), m_TabPanel = mapPart.sceneObject },
         ]);
         InitMapPart();
-        InitWorldPart();
         InitPath();
         BindButton(btnClose, HideSelf);
     }
@@ -30,6 +29,7 @@ public sealed partial class MapPanel : PanelLogic
     {
         base.OnOpen(showParams);
         OpenMapPart();
+        OpenWorldPart();
         Show("AreaTab", GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
         tabActions[showParams is [int and >= WorldTab and < RegionTab] ? WorldTab : RegionTab]();
     }

@@ -94,7 +94,8 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
 
     internal void OnAddGuest(ValueList args, int index)
     {
-        guestNames.Add(args.GetWideStr(index, ""));
+        if (args.GetWideStr(index, "") is var name && !guestNames.Contains(name))
+            guestNames.Add(name);
         OnGuestInfoChange.ExecuteCalls([guestNames]);
     }
 

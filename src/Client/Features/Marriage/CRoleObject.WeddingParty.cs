@@ -39,6 +39,7 @@ public partial class CRoleObject // at a wedding
 
     /// <summary>The last notice, and who got it: it outlasts a journey.</summary>
     static (string Role, WeddingPartyParam? Wedding) _wedding = ("", null);
+    double _partyEnds;
 
     public WeddingPartyParam? weddingPartyParam => _wedding.Role == mstrUid ? _wedding.Wedding : null;
     public WeddingPartyRoleInfo? weddingPartyRoleInfo { get; set; }
@@ -55,8 +56,8 @@ public partial class CRoleObject // at a wedding
     public int candyState { get; private set; }
     public int totalPartyHot { get; private set; }
     public int curPartyHot { get; private set; }
-    /// <summary>Seconds that were left when the role came.</summary>
-    public int partyCD { get; private set; }
+    /// <summary>Seconds that are left.</summary>
+    public int partyCD => Math.Max((int)Math.Ceiling(_partyEnds - Clock.RealTime), 0);
 
     public UserDelegate OnPartyRoleChange { get; } = new();
     public UserDelegate OnCeremonyStateChange { get; } = new();
@@ -74,7 +75,7 @@ public partial class CRoleObject // at a wedding
     internal void OnCeremonyStateChanged(int state) => Tell(OnCeremonyStateChange, ceremonyState = state);
     internal void OnCandyStateChanged(int state) => Tell(OnCandyStateChange, candyState = state);
     internal void OnPartyHotChanged(int goal, int heat) => Tell(OnPartyHotChange, (totalPartyHot, curPartyHot) = (goal, heat));
-    internal void OnPartyCDChanged(int seconds) => Tell(OnPartyCDChange, partyCD = seconds);
+    internal void OnPartyCDChanged(int seconds) => Tell(OnPartyCDChange, _partyEnds = Clock.RealTime + seconds);
     internal void GetHotRankInfo(List<HotRankInfo> ranking) => onGetHotRankInfo.ExecuteCalls([ranking]);
 
     /// <param name="changed">What has just been set.</param>

@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>The card of a wedding: who marries, and the way there.</summary>
 public sealed class InvitationPanel : PanelLogic
 {
-    const string HasAsked = "160046";
+    const int HasAsked = 160046;
 
     CRoleObject.WeddingPartyParam? data;
 
@@ -16,7 +16,7 @@ public sealed class InvitationPanel : PanelLogic
             if (data is null)
                 return;
             MessageHandler.OnLogicAskMarriedInviation(data.name1, data.name2);
-            SystemText.ShowNoneSystemText(HasAsked, 2);
+            SystemText.ShowNoneSystemText(HasAsked, null);
             Show("btn_Ask", false); // once is enough
         });
         BindButton(Child<Button>("btn_Join"), static () =>

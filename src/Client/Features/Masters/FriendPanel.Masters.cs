@@ -42,8 +42,9 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
 
     void AskToPart()
     {
-        if (Members.FirstOrDefault(member => member.uid == curMaUid) is { name.Length: > 0 } member)
-            SystemPrompt.ShowMsgBox("", Local("PartWays", member.name), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicDelectMA(member.uid), sureText: Local("PartWaysSure"));
+        var uid = curMaUid; // the row may go before the answer
+        if (Members.FirstOrDefault(member => member.uid == uid) is { name.Length: > 0 } member)
+            SystemPrompt.ShowMsgBox("", Local("PartWays", member.name), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicDelectMA(uid), sureText: Local("PartWaysSure"));
     }
 
     /// <summary>Two looks of which one shows; both lead to the same list.</summary>

@@ -68,7 +68,12 @@ public sealed class BeTopPanel : MatchEntryPanel
         return rewards;
     }
 
-    protected override void OnLeave() => TimerManager.Destroy(BeTopMatchTimer);
+    /// <summary>While it is only hidden, the match still comes.</summary>
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        TimerManager.Destroy(BeTopMatchTimer);
+    }
 
     // The ranking
 

@@ -77,6 +77,9 @@ public partial class CRoleObject // matches of two, here and against other serve
             && !address.AsSpan(0, colon).ContainsAny(" /@") ? (address[..colon], port) : null;
     }
 
+    /// <summary>The other server is done with the role, and may end the line.</summary>
+    internal static bool IsAboutToGoHome => TimerManager.IsHaveTimer(BeTopExitTimer);
+
     public void OnMsgExitRoom(ValueList args, int start) =>
         TimerManager.AddDelayTimer(BeTopExitTimer, SecondsUntilHome, static _ => Logins?.ConnectGameServer(bSwith: true));
 }

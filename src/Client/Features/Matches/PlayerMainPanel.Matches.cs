@@ -76,7 +76,11 @@ public partial class PlayerMainPanel // in a match, and waiting for one
         CrossHidePart();
     }
 
-    static partial void CancelCrossMatch() => MessageHandler.OnLogicCancelMatchBeTop();
+    static partial void CancelCrossMatch()
+    {
+        MessageHandler.OnLogicCancelMatchBeTop();
+        Role?.OnMsgBeTopMatchCancel(); // else the next second shows it again, until the server answers
+    }
 
     void EndMatch()
     {

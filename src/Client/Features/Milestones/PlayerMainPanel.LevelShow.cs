@@ -67,6 +67,8 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
             return;
         BindRawImage(levelShowImg, picture, image =>
         {
+            if (image.texture == null)
+                return;
             var (banner, width) = (image.rect, ((UIRect)transform).size.X);
             image.sceneObject.SetActive(true);
             image.color = Color.White;

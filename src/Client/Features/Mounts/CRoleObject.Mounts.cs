@@ -8,8 +8,7 @@ public partial class CRoleObject // the mount that it raises
     partial void FirstShowMount()
     {
         BindPropManager.BindProp(this, "SelectRide", OnMountAdd, FirstCall: true);
-        if (GetElementByType(ElementType.RIDE_ELEMENT) is { } mount)
-            MessageHandler.OnElementChangeForm(mount.CurStepSkin);
+        WearFirst(ElementType.RIDE_ELEMENT, MessageHandler.OnElementChangeForm);
     }
 
     /// <summary>Its mount is there: once, the player sees it from near.</summary>

@@ -45,11 +45,10 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         if ((_role = Role) is not { } role || Mount is not { } mount)
             return;
-        Follow(ShowSkins, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
-        Listeners.Add(role.ChangesOf(Worn), OnWornChanged);
+        Follow(() => ShowSkins(), Elements.ElementDataViewDelegate, role.fashionUnLockRecordData, role.ChangesOf(Worn));
         Listeners.Add(_costs.Changed, OnPayable);
         _chosen = args is [int wanted and not 0] ? wanted : mount.CurSkin;
-        ShowSkins();
+        ShowSkins(isNew: true);
     }
 
     protected override void OnLeave()
@@ -60,15 +59,10 @@ public sealed class MountLooksPage : SubPanelLogic
         _role = null;
     }
 
-    void OnWornChanged()
-    {
-        _chosen = Mount?.CurSkin ?? 0;
-        DrawSoon(ShowSkins);
-    }
-
     // The list
 
-    void ShowSkins()
+    /// <param name="isNew">The page opens, with the chosen look in sight.</param>
+    void ShowSkins(bool isNew = false)
     {
         if (Mount is not { } mount)
             return;
@@ -80,7 +74,7 @@ public sealed class MountLooksPage : SubPanelLogic
             onClick = item => OnChooseSkin(item.skinId),
         }));
         var index = Math.Max(_skins.FindIndex(skin => skin.skinID == _chosen), 0);
-        OnChooseSkin(_skins.ElementAtOrDefault(index)?.skinID ?? 0, from: index);
+        OnChooseSkin(_skins.ElementAtOrDefault(index)?.skinID ?? 0, from: isNew ? index : null);
     }
 
     void FreshItemsCallBack(SkinItem cell, SkinParam skin)

@@ -5,13 +5,16 @@ public sealed class AuctionDropPanel : PanelLogic
 {
     const string Ranking = "player_fight_power_rank_list", Clock = "AuctionDropClock";
 
+    /// <summary>Others ask for the role's place, too.</summary>
+    bool _asksForPlace;
+
     public override void OnInit()
     {
         base.OnInit();
         BindButton(ChildAt<Button>("CloseBtn"), HideSelf);
         BindButton(ChildAt<Button>("BtnWon"), static () => UIManager.CreatePanel<AuctionAwardPanel>());
         BindButton(ChildAt<Button>("BtnRules"), static () => UIManager.CreatePanel<BorderHelpPanel>());
-        BindButton(ChildAt<Button>("BtnPlace"), static () => RankManager.QueryMyRankProp(Ranking));
+        BindButton(ChildAt<Button>("BtnPlace"), () => _asksForPlace = RankManager.QueryMyRankProp(Ranking));
         BindButton(ChildAt<Button>("BtnSale"), () =>
         {
             HideSelf();
@@ -69,5 +72,10 @@ public sealed class AuctionDropPanel : PanelLogic
         WriteAt("Time", isOn ? Local("AuctionDropPanel_Now") : "");
     }
 
-    static void ShowReward((int Rank, int Total) place) => UIManager.CreatePanel<BorderAwardPanel>(true, [place.Rank]);
+    void ShowReward((int Rank, int Total) place)
+    {
+        if (_asksForPlace)
+            UIManager.CreatePanel<BorderAwardPanel>(true, [place.Rank]);
+        _asksForPlace = false;
+    }
 }

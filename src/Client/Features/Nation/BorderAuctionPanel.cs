@@ -66,8 +66,14 @@ public sealed class BorderAuctionPanel : PanelLogic
     public void RefreshItems() =>
         ChildAt<LoopList>("BGRoot/Left/Scroll View").Show([.. Enumerable.Range(0, Role?.curAuctionDic.Count ?? 0)], FillRow);
 
-    /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it. The rest waits for who leads or what came of it, which tell the seconds, too.</summary>
-    public void RefreshItemState() => RefreshItems();
+    /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it. The rest waits for who leads or what came of it, which tell the seconds, too, unless that was told first.</summary>
+    public void RefreshItemState()
+    {
+        RefreshItems();
+        if (Role is { } role && role.curAuctionInfo.index == role.curAuctionIdx
+            && (role.curAuctionState == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT ? role.curAuctionResult is not null : role.curAuctionState != EM_FRONTIER_TREASURY_AUCTION_STATE_CLOSED))
+            RefreshCurState();
+    }
 
     void FillRow(UICommonBind names, int index)
     {
@@ -179,7 +185,10 @@ public sealed class BorderAuctionPanel : PanelLogic
             WriteItem("RollBottom/Roll/Text", Role.curAuctionRoll?.ToString() ?? "");
         }
         if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
+        {
             Price = 0;
+            UIManager.HidePanel(nameof(NumInputPanel)); // its number was for what is sold now
+        }
         _step = state;
         var length = GameConfigManager.GetIntVal(state switch
         {

@@ -68,7 +68,7 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
             return;
         var reader = new ValueReader(args, index);
         var (parts, part) = (reader.Int(), reader.Int());
-        if (part == 1)
+        if (part <= 1) // an empty list may have no parts
             applyers.Clear();
         applyers.AddRange(reader.Rows(static row =>
         {

@@ -127,6 +127,8 @@ public partial class CRoleObject // the sale of what the frontier yields
         Auction.Alive()?.RefreshSelfRollResult(args.GetInt32(index, 0), point);
     }
 
+    Action? _endTicketWatch;
+
     /// <summary>The sale opens, goes on or ends: its button stands beside the map while the role may take part.</summary>
     internal void OnBorderAuctionStateCallBack(ValueList args, int index)
     {
@@ -136,13 +138,16 @@ public partial class CRoleObject // the sale of what the frontier yields
             && (curAuctionState != EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT || curAuctionLeftTime == 0)) // else the page goes with the last result
             UIManager.HidePanel(nameof(BorderAuctionPanel));
         var (entry, own) = (args.GetInt32(index + 1, 0), args.GetInt32(index + 2, 0));
-        var mayJoin = curBorderState switch
+        bool MayJoin() => curBorderState switch
         {
             EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_OPENED => entry == open || entry == limited && (own == invited || GetItemCountByItemId(GameConfigManager.GetStrVal("EnterAuctionItem")) > 0),
             EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_AUCTION => own == sells,
             _ => false,
         };
-        UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).ShowAuctionButton(args is [true]), [mayJoin]);
+        void ShowWay() => UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).ShowAuctionButton(args is [true]), [MayJoin()]);
+        _endTicketWatch?.Invoke();
+        _endTicketWatch = curBorderState == EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_OPENED && entry == limited ? BagChanges.Follow(ShowWay) : null; // the ticket may come later
+        ShowWay();
     }
 
     internal void OnAuctionInfoCallBack(ValueList args, int index)

@@ -58,7 +58,8 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     {
         btnAuthority.sceneObject.SetActive(IsKing);
         btnActivity.sceneObject.SetActive(Role?.mOfficial is > NATION_OFFICIAL_None);
-        Edit(false);
+        if (!IsKing || !btnOver.sceneObject.activeSelf) // he may be writing
+            Edit(false);
         if (Role?.officialDic is { Count: > 0 } officials)
             ShowOfficialInfo(officials, "", 0);
     }
@@ -265,7 +266,10 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     public void ShowNoticeInfo(string ofKing, string ofOfficials)
     {
         _hasNotices = true;
-        inputNotice.text = noticeContent = ofKing.Length > 0 ? ofKing : Local($"CampPanel_NoticeNone1_{Role?.Nation}");
+        noticeContent = ofKing.Length > 0 ? ofKing : Local($"CampPanel_NoticeNone1_{Role?.Nation}");
+        if (btnOver.sceneObject.activeSelf)
+            return; // the king is already writing a new one
+        inputNotice.text = noticeContent;
         Edit(false);
     }
 }

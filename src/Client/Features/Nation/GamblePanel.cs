@@ -62,13 +62,19 @@ public sealed class GamblePanel : PanelLogic
         });
     }
 
+    /// <summary>The player hears what came of his bet, also when he has closed the panel since.</summary>
     /// <param name="result">The side that came up.</param>
     /// <param name="desTime">Milliseconds that it takes off.</param>
-    public void EndEffect(int result, int select, int desTime)
+    public static void Tell(int result, int select, int desTime)
     {
-        TimerManager.Destroy(Patience);
         SystemText.ShowNoneSystemText(result == select
             ? Local("GamblePanel_Value", UtilTools.ConvertSecsToTime(desTime / 1000)) : Local("GamblePanel_Miss"), 2);
+        UIManager.GetPanelScript<GamblePanel>()?.EndEffect(result);
+    }
+
+    void EndEffect(int result)
+    {
+        TimerManager.Destroy(Patience);
         var (side, mark) = result != Little ? (bigBtn, bigWin) : (littleBtn, littleWin);
         mark.SetActive(true);
         Unlock(false);

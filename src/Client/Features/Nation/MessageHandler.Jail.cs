@@ -21,7 +21,7 @@ public static partial class MessageHandler // the jail
         switch ((JailS2CMsg)args.GetInt32(0, 0))
         {
             case JailS2CMsg.JAIL_S2C_GAMBLE_RESULT:
-                UIManager.GetPanelScript<GamblePanel>()?.EndEffect(args.GetInt32(2, 0), args.GetInt32(1, 0), args.GetInt32(3, 0));
+                GamblePanel.Tell(args.GetInt32(2, 0), args.GetInt32(1, 0), args.GetInt32(3, 0));
                 break;
             case JailS2CMsg.JAIL_S2C_LEAVE_JAIL:
                 UIManager.HidePanel(nameof(GamblePanel));

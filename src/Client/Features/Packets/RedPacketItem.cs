@@ -68,8 +68,8 @@ public sealed class RedPacketItem : SubPanelLogic
             panel.OpenSubUI(RedPacketPanel.SubUIType.PW, [packet]);
         else
             panel.isC2Sing = packet.IsOpen
-                ? MessageHandler.OnLogicTakeRedPacket(panel.CurRpType, packet.uid, "")
-                : MessageHandler.OnLogicRequstRedPacketInfo(panel.CurRpType, packet.uid, packet.passwordStr);
+                ? MessageHandler.OnLogicTakeRedPacket(packet.type, packet.uid, "")
+                : MessageHandler.OnLogicRequstRedPacketInfo(packet.type, packet.uid, packet.passwordStr);
         if (!packet.IsOpen)
             return;
         const float glow = .8f;

@@ -77,7 +77,7 @@ public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
     void OnClickConfirm()
     {
         if (rpInfo is { } packet && redPacketPanel.Alive() is { } panel)
-            panel.isC2Sing = MessageHandler.OnLogicTakeRedPacket(panel.CurRpType, packet.uid, packet.passwordStr);
+            panel.isC2Sing = MessageHandler.OnLogicTakeRedPacket(packet.type, packet.uid, packet.passwordStr);
         Hide();
     }
 }

@@ -95,6 +95,8 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
 
     void OnGetFirstAwardSuccess(Core.ValueList args, int index)
     {
+        if (args.GetInt32(index + 1, 0) != mSelectItemUIData?.SceneID)
+            return; // the award of another path, whose page has closed
         if (args.GetInt32(index, -1) == 0)
         {
             Role?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();

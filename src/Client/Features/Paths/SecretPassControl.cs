@@ -325,8 +325,11 @@ public sealed partial class SecretPassControl : Script
             door.IsClosed = false;
             if (door.Effect != null)
                 AssetManager.Despawn(door.Effect, AssetManager.DespawnType.Destroy);
-            if (door.Block is { } block)
-                GameSceneManager.scene?.RemoveDynamicUnit(block, cache: true, immediately: true);
+            if (door.Block is { scene: { } scene } block)
+            {
+                scene.UpdateCollisionForStatic(block, false); // after a lost line the same scene goes on
+                scene.RemoveDynamicUnit(block, cache: true, immediately: true);
+            }
             (door.Effect, door.Block) = (null, null);
         }
         mRole?.UnRegistOnSecretLocation(OnGuradSecetLocation);

@@ -38,15 +38,11 @@ public static partial class MessageHandler // paying. The account's token is amo
         SendPayment(CS_SHOP_PAY_PRODUCT_ORDER_REQ, shopId, PayManager.mToken);
     }
 
-    /// <summary>The line was lost: no answer comes any more.</summary>
-    internal static void ForgetOrder()
+    /// <summary>The answer is there, or none comes any more. What shows when nobody waits for one is another's.</summary>
+    internal static void EndWaitForOrder()
     {
-        if (TimerManager.IsHaveTimer(BuyingTimer))
-            EndWaitForOrder();
-    }
-
-    static void EndWaitForOrder()
-    {
+        if (!TimerManager.IsHaveTimer(BuyingTimer))
+            return;
         TimerManager.Destroy(BuyingTimer);
         UIManager.HideUILoadingPanel(isUI: false);
     }

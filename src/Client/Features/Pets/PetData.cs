@@ -80,8 +80,11 @@ public sealed class PetData
     /// <summary>The skill that a pill works on; none when the pet has none of them.</summary>
     public string? GetSkillIDMatchPill(string pillid) => pillid.Length == 0 ? null : PetAlchemicData.GetTpl(UtilTools.IntParse(pillid))?.FindSkill(HasSkill);
 
+    /// <summary>So many seconds the player's clock may be behind the server's: a pet that falls "later" has just fallen.</summary>
+    const int MostBehind = 5;
+
     /// <summary>Whole seconds since it fell, as everybody counts them.</summary>
-    public long SecondsSinceDeath => PetRules.SecondsBetween(deadTime, UtilTools.ServerNowTicks());
+    public long SecondsSinceDeath => PetRules.SecondsBetween(deadTime, UtilTools.ServerNowTicks()) is var seconds and (< -MostBehind or >= 0) ? seconds : 0;
 
     // What the server tells
 

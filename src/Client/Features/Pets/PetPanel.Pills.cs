@@ -47,14 +47,12 @@ public partial class PetPanel // the pills that make its skills better
             foreach (var slot in (PetPillItem[])[.. PillAItems, .. PillItems])
                 slot.IsSelect = slot == item;
         else if (item.data is { canAddPill: true } place)
-            FastUsePanel.ShowFastUsePanel(Pills, (pill, _) => PutIn(pill.strID, place), 1, Local("81"), Local("82"), "");
+            FastUsePanel.ShowFastUsePanel(Pills, ForChosen((pet, pill, _) => PutIn(pet, pill, place)), 1, Local("81"), Local("82"), "");
     }
 
-    void PutIn(string pill, PetPillParam place)
+    static void PutIn(PetData pet, string pill, PetPillParam place)
     {
         UIManager.HidePanel(nameof(FastUsePanel)); // the place may be taken now
-        if (petView.GetPetByIndex(place.petData!.index) is not { } pet)
-            return;
         if (pet.petLevel < GameConfigManager.GetIntVal("PillLeastLv"))
             SystemText.ShowNoneSystemText(TooYoungForPills, [GameConfigManager.GetIntVal("PillLeastLv")]);
         else if (PetAlchemicData.GetTpl(UtilTools.IntParse(pill))?.Color != place.pillQuality)

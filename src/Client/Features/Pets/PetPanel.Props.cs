@@ -24,25 +24,21 @@ public partial class PetPanel // what it is like, and what it eats
         void ShowBar(string name, long value, long most) => PetAttributes.ShowBar(bind_Prop, name, value, most);
     }
 
-    public void OnAddExp() => FastUsePanel.ShowFastUsePanel(ExperienceFood, (item, count) =>
+    public void OnAddExp() => FastUsePanel.ShowFastUsePanel(ExperienceFood, ForChosen(static (pet, food, count) =>
     {
-        if (Chosen is not { } pet)
-            return;
         if (pet.petLevel >= RoleLevel + RankDifference)
             SystemText.ShowNoneSystemText(LearnedEnough, null);
         else
-            MessageHandler.OnRequestAddExp(pet.index, item.strID, count);
-    }, AtOnce, Local("78"), Local("83"), Local("84"));
+            MessageHandler.OnRequestAddExp(pet.index, food, count);
+    }), AtOnce, Local("78"), Local("83"), Local("84"));
 
-    public void OnAddLife() => FastUsePanel.ShowFastUsePanel(LifeFood, (item, count) =>
+    public void OnAddLife() => FastUsePanel.ShowFastUsePanel(LifeFood, ForChosen(static (pet, food, count) =>
     {
-        if (Chosen is not { } pet)
-            return;
         if (pet.curLife >= pet.maxLife)
             SystemText.ShowNoneSystemText(IsLively, null);
         else
-            MessageHandler.OnRequestAddLife(pet.index, item.strID, count);
-    }, AtOnce, Local("79"), Local("83"), Local("84"));
+            MessageHandler.OnRequestAddLife(pet.index, food, count);
+    }), AtOnce, Local("79"), Local("83"), Local("84"));
 }
 
 /// <summary>The page of attributes, of the role's own pets and of others.</summary>

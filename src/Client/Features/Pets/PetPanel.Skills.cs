@@ -37,10 +37,9 @@ public partial class PetPanel // what it can do
             slot.IsSelect = slot == chosen;
     }
 
-    public void OnAddSkill() => FastUsePanel.ShowFastUsePanel(Books, (book, _) =>
+    public void OnAddSkill() => FastUsePanel.ShowFastUsePanel(Books, ForChosen(static (pet, book, _) =>
     {
         UIManager.HidePanel(nameof(FastUsePanel)); // one at a time
-        if (Chosen is { } pet)
-            MessageHandler.OnRequestLearnSkill(pet.index, book.strID);
-    }, 1, Local("80"), Local("82"), "");
+        MessageHandler.OnRequestLearnSkill(pet.index, book);
+    }), 1, Local("80"), Local("82"), "");
 }

@@ -20,6 +20,8 @@ public partial class PetPanel : PanelLogic
     PetPage curPage;
     /// <summary>What stands on the stage.</summary>
     int _model;
+    /// <summary>All pets that the role has had since it opened: others are new.</summary>
+    readonly HashSet<string> _known = [];
 
     static PetDataView petView => Instance.Get<PetDataView>()!;
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
@@ -64,6 +66,8 @@ public partial class PetPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _chosen = showParams is [int index, ..] ? index : 0;
+        _known.Clear();
+        _known.UnionWith(petView.pets.Select(static pet => pet.uid));
         petView.RegistPetListViewCallBack(RefreshData);
         SwitchTo(PetPage.Prop);
         Draw();
@@ -89,7 +93,7 @@ public partial class PetPanel : PanelLogic
     /// <summary>Something has happened to a pet. In a fight that is often.</summary>
     public void RefreshData(object? arg, DataChangeType type)
     {
-        if (type == DataChangeType.PetAdd && arg is PetData added)
+        if (type == DataChangeType.PetAdd && arg is PetData added && _known.Add(added.uid))
             _chosen = added.index;
         DrawSoon(Draw);
     }
@@ -250,7 +254,21 @@ public partial class PetPanel : PanelLogic
     /// <param name="sure">Gets the pet's index, if it is still the same pet that lies there.</param>
     static void Ask(string title, string question, PetData pet, Func<int, bool> sure) => SystemPrompt.ShowMsgBox(title, question, PromptType.Style.CANCEL_OK, _ =>
     {
-        if (petView.GetPetByIndex(pet.index)?.uid == pet.uid)
+        if (Now(pet) is not null)
             sure(pet.index);
     }, sureText: "573", bSpaceCancel: true);
+
+    /// <summary>What has become of a pet that the player meant; nothing once another one lies in its place.</summary>
+    static PetData? Now(PetData? meant) => meant is not null && petView.GetPetByIndex(meant.index) is { } pet && pet.uid == meant.uid ? pet : null;
+
+    /// <summary>For the pet that is chosen now, whichever is chosen by then.</summary>
+    FastUseParam.FastUseCallBack ForChosen(Action<PetData, string, int> use)
+    {
+        var meant = Chosen;
+        return (thing, count) =>
+        {
+            if (Now(meant) is { } pet)
+                use(pet, thing.strID, count);
+        };
+    }
 }

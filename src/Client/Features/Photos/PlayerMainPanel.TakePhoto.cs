@@ -78,6 +78,8 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
         if (targetHP is { } target)
             ShowTargetHP([target]); // its bar knows nothing of the time when it was hidden
         ShowLevelOrFuncPre();
+        if (GameSceneManager.IsStationScene())
+            Role?.CheckGuildQuiz(); // a question has come or gone since
     }
 
     /// <param name="bCheckScene">Some scenes are none to take pictures in: the button beside the map goes, too.</param>

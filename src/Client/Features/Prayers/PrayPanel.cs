@@ -92,10 +92,12 @@ namespace Vela.Client
             if (Role is not { } role)
                 return;
             Follow(Draw, role.ChangesOf("BlessCopper"), role.ChangesOf("BlessExp"), role.ChangesOf("Level"), role.ChangesOf("VipLevel"), role.moneyData, role.eventTimerRecordData);
+            var free = role.freePrayerTime;
             Listeners.Add(role.ChangesOf("FreeTime"), () =>
             {
-                if (!role.HasFreePrayer)
+                if (!role.HasFreePrayer && role.freePrayerTime != free)
                     _copper.ShowStars(); // it was used just now
+                free = role.freePrayerTime;
                 ShowFree();
             });
             ShowFree();

@@ -7,20 +7,20 @@ public sealed partial class RebirthPanel // being reborn
     /// <summary>Leaves the tasks that are left to others, for gold.</summary>
     public static void OnLogicRebirth() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REBIRTH, [0]);
 
-    /// <summary>It comes while the role still has its old name.</summary>
+    /// <summary>It comes while the role still has its old name, or with other servers after that.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_REBIRTH)]
     static void OnMsgRebirth(int nid, ValueList args, object? context)
     {
         if (args.GetInt32(0, -1) != 0)
             return;
-        OpenCommonShow();
+        OpenCommonShow(ObjectManager.mRole?.TakeRebirth() ?? 0);
         SystemText.ShowEffectByID(RebornEffect, 0, 0);
     }
 
-    /// <summary>Presents the rebirth that comes next.</summary>
-    public static void OpenCommonShow()
+    /// <summary>Presents a rebirth.</summary>
+    static void OpenCommonShow(int number)
     {
-        if (Role is not { } role || RebirthMainData.GetTpl(role.RebirthLevel + 1) is not { } row)
+        if (Role is not { } role || RebirthMainData.GetTpl(number) is not { } row)
             return;
         var (hair, cloth, weapon) = row.LooksFor(role.job);
         var (part, look) = cloth != 0 ? (FashionType.FASHION_TYPE_CLOTH, cloth) : weapon != 0 ? (FashionType.FASHION_TYPE_WEAPON, weapon) : (FashionType.FASHION_TYPE_HAIR, hair);
@@ -39,4 +39,15 @@ public sealed partial class RebirthPanel // being reborn
             },
         });
     }
+}
+
+public partial class CRoleObject // its rebirths
+{
+    /// <summary>Those that it had when it came, and those that were presented since.</summary>
+    int _knownRebirths;
+
+    partial void NoteRebirths() => _knownRebirths = RebirthLevel;
+
+    /// <summary>Which one the server tells of: the role may have its new job already.</summary>
+    internal int TakeRebirth() => _knownRebirths = RebirthLevel > _knownRebirths ? RebirthLevel : RebirthLevel + 1;
 }

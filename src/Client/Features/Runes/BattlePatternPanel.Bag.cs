@@ -98,7 +98,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
             return;
         }
         if (patternTab == BattlePatternTab.Mount)
-            MessageHandler.OnLogicDressPattern(there.index, selectPatternIdx);
+            MessageHandler.OnLogicDressPattern(there.index, _filled = selectPatternIdx);
         else
             ShowCommonDetail(there);
         HideBag();

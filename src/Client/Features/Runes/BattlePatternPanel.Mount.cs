@@ -14,6 +14,8 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     int selectRealPatternIdx = 1;
     /// <summary>The place for the next rune of the bag.</summary>
     int selectPatternIdx = 1;
+    /// <summary>The place that is being filled; 0 once another one was chosen.</summary>
+    int _filled;
 
     void InitMountPart()
     {
@@ -105,7 +107,7 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
         icon = ShowIcon(icon, root.Get<SceneObject>("Point")!, rune.itemInfo, () =>
         {
             selectPatternIdx = selectRealPatternIdx = place;
-            selectPatternItem = rune;
+            (selectPatternItem, _filled) = (rune, 0);
             RefreshRedPoint(null);
             SelectPattern();
         });
@@ -157,7 +159,7 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
             mountPart.Write("Cost", UtilTools.BuildConsumeString(amount, next.UpExp));
     }
 
-    /// <summary>A worn rune came, changed or went. The one that came is the chosen one.</summary>
+    /// <summary>A worn rune came, changed or went. The one that came is the chosen one, unless the player has chosen another meanwhile.</summary>
     void OnPatternEquipCallBack(Args? notice)
     {
         if (notice is not [UpdataType type, string index, ..] || !int.TryParse(index, out var place))
@@ -165,7 +167,7 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
         var rune = Worn.mPackItems.GetValueOrDefault(place);
         if (selectPatternItem?.index == place && rune is not null)
             selectPatternItem = rune;
-        if (type == UpdataType.ADD && rune is not null)
+        if (type == UpdataType.ADD && rune is not null && (selectPatternItem is null || _filled == place))
         {
             selectPatternIdx = selectRealPatternIdx = place;
             selectPatternItem = rune;

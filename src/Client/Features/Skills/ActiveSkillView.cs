@@ -30,6 +30,7 @@ public sealed class ActiveSkillView : SkillView
         _slots = SkillSlots.Read(role.mstrUid, role.job);
         activeSkillItemList = [.. SkillsOfJob().Reverse()];
         ShowList(activeSkillItemList.Length);
+        Follow(ShowAgain, Learned.Changes);
     }
 
     protected override void Fill(UICommonBind row, int index)

@@ -16,6 +16,7 @@ public sealed class PassiveSkillView : SkillView
                 .SelectMany(type => table?.GetTplList(type) ?? []).Where(id => !others.Contains(id) || Role?.GetPassiveSkillLevel(UtilTools.IntParse(id)) > 0).Select(static id => PassiveSkillRegData.GetTpl(id)!),
         ];
         ShowList(passiveSkillItemList.Length);
+        Follow(ShowAgain, Role?.passiveSkillRecordData);
     }
 
     /// <summary>What belongs to skills of other jobs alone would stay locked for ever.</summary>

@@ -78,6 +78,13 @@ public abstract class SkillView : SubPanelLogic
         Fill(row, index);
     }, from);
 
+    /// <summary>What the role can has changed.</summary>
+    protected void ShowAgain()
+    {
+        if (_count > 0)
+            Select(_chosen);
+    }
+
     void Select(int index)
     {
         _chosen = index;

@@ -56,13 +56,13 @@ public sealed class SkillUpgradeView : SkillView
 
     void OnSkillExpChange(IGameSceneObject? role) => Refresh();
 
-    /// <summary>One has risen: it is the one to look at.</summary>
+    /// <summary>One has risen. The player may look at another one by now, and the next press is for that.</summary>
     void OnUpgradePassiveSkillModify(Args? args)
     {
-        if (args is not [string id, ..] || !childPassiveSkillIds.Contains(int.Parse(id)))
+        if (args is not [string id, ..] || Array.IndexOf(childPassiveSkillIds, int.Parse(id)) is not (>= 0 and var slot))
             return;
-        Show(int.Parse(id));
-        var icon = Child<UIImage>($"Slot{Array.IndexOf(childPassiveSkillIds, _passive) + 1}_Icon").transform;
+        Refresh();
+        var icon = Child<UIImage>($"Slot{slot + 1}_Icon").transform;
         icon.localScale = new(1.5f);
         icon.ScaleTo(1, .4f);
     }

@@ -204,8 +204,12 @@ public sealed class PetReSolvePanel : PanelLogic
     {
         if (bInSolve)
             return;
+        var hasChosen = mEquipForFusesList.Count > 0;
         ReadBag();
-        ShowList();
+        if (hasChosen && mEquipForFusesList.Count == 0)
+            SelectForgeList(0); // what was smelted may go after the answer
+        else
+            ShowList();
     }
 
     void OnForgeCallBack(Args? args)

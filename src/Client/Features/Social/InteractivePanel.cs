@@ -61,10 +61,13 @@ public sealed partial class InteractivePanel : PanelLogic
         var player = personInfo.id.Length > 0 ? Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(personInfo.id) : Role?.searchPlayerInfoDic.GetValueOrDefault(personInfo.name);
         if (player is null || player == _shown)
             return; // the answer was about somebody else
+        var isKnown = _shown?.guildname == player.guildname;
         _shown = player;
         TimerManager.Destroy(INTERACTIVEPANELTIMERKEY);
         sceneObject.SetActive(true);
         UpdateRoleInfo(player);
+        if (isKnown)
+            return; // one of the buttons may just be pressed
         ClearButtons();
         GenerateButtons(player);
     }

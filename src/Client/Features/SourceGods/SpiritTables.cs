@@ -34,7 +34,7 @@ public sealed class SpiritUpgradePropClientData : TemplateDict<int, SpiritUpgrad
     IEnumerable<SpiritUpgradePropClientTp1> RowsOf(int color) => GetAll().Where(row => row.color == color);
 
     /// <summary>The colours that may come of three pieces; none for those that become nothing better.</summary>
-    public List<string> MayGetColorLever(int color) => [.. RowsOf(color).SelectMany(static row => row.Maybe.Split(','))];
+    public List<string> MayGetColorLever(int color) => [.. RowsOf(color).SelectMany(static row => row.Maybe.Split(',', StringSplitOptions.RemoveEmptyEntries))];
 
     /// <summary>Their chances in percent with so many stones.</summary>
     public List<string> GetProbability(int color, int number)

@@ -82,7 +82,10 @@ public partial class CRoleObject
             OnOPAAddCallback.ExecuteCalls([item]);
             CheckOPAData(item);
         }
-        item.OpaType = item.ActivityState;
+        if (mode == RecordMode.UPDATE)
+            AsyncTrigger.CreateFrameTrigger(1, _ => item.OpaType = item.ActivityState); // its version may be told right after its state
+        else
+            item.OpaType = item.ActivityState;
     }
 
     public void OnOPADataChange(Args args)

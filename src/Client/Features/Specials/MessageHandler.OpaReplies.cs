@@ -174,7 +174,7 @@ public static partial class MessageHandler
                 break;
             case S2C_OPAMakeMoneyMsg.S2C_OPA_MAKE_MONEY_MSG_SUCCESS:
                 var (rate, got, cost, total, made) = (row.Float(), row.Int(), row.Int(), row.Int(), row.Int());
-                (info.actChargeLimit, info.actCharge) = (row.Int(), row.Int());
+                (info.actCost, info.actTotalTimes, info.actJoinTimes, info.actChargeLimit, info.actCharge) = (cost, total, made, row.Int(), row.Int());
                 ObjectManager.mRole?.OnGetMakeMoneySuccess(id, rate, got, cost, total, made, info.actChargeLimit, info.actCharge);
                 break;
             case S2C_OPAMakeMoneyMsg.S2C_OPA_MAKE_MONEY_MSG_CHARGE_UPDATE:

@@ -21,6 +21,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
     {
         base.OnOpen(args);
         Follow(TakeAnswer, Role?.OPAAccuDayChargeRecordData, Role?.OPAAccuDayRewardRecordData);
+        Follow(Draw, Role?.activityRecordData.ActivityDelegate); // at midnight, too
         ShowRecord(false);
         Draw();
     }
@@ -74,7 +75,7 @@ public sealed class OPAConChargeLeftItem : OPAListItem<int>
         if (OPAManager.GetOPAData<OPAConChargeData>(activityID) is not { } data || Role is not { } role)
             return;
         var (goldIndex, days) = (shopinfo, data.GetDayIndexs());
-        var amount = data.GetShopInfo(goldIndex, 1)?.CostCaptial ?? 0;
+        var amount = data.GetShopInfo(goldIndex, days.FirstOrDefault())?.CostCaptial ?? 0;
         Write("Text_CapitalNum", Local("741", amount));
         Write("Text_Day", Local("737", role.OPAAccuDayChargeRecordData.GetAccDay(amount, data.Today)));
         Child<LoopList>("Chests").Show(days, (chest, day) => FillChest(chest, data, day, goldIndex, role.OPAAccuDayRewardRecordData.CheckRewardState(day, goldIndex)));

@@ -43,7 +43,7 @@ public sealed class OPAFashionItem : LimitShopItem
     {
         FillPrice();
         FillBuy(Child<Button>("Button"));
-        var key = $"{shopinfo.Index}:{shopinfo.DisplayStr}";
+        var key = $"{shopinfo.Items}:{shopinfo.Flags}:{shopinfo.DisplayStr}";
         if (_shown == key)
             return; // only its price has changed
         _shown = key;

@@ -27,29 +27,6 @@ public partial class CRoleObject // what it has won
     [RoleTable(DataViewRecordNameDefine.OPALotteryRec)]
     public OPALotteryRecordData oPALotteryRecordData { get; } = new();
 
-    List<LotteryRecordItem>? localOPALotteryRDList;
-
-    public List<LotteryRecordItem> GetSelfLotteryRecordList() => localOPALotteryRDList ?? [];
-
-    partial void InitLocalOPALotteryRD()
-    {
-        localOPALotteryRDList = [];
-        foreach (var item in oPALotteryRecordData.GetData().Values)
-            AddLocalOPALotteryRD(item);
-        oPALotteryRecordData.AddOPALotteryRDCallback.AppendCalls(OnRefreshOPALotteryRD);
-    }
-
-    partial void ClearLocalOPALotteryRD()
-    {
-        localOPALotteryRDList = null;
-        oPALotteryRecordData.AddOPALotteryRDCallback.RemoveCalls(OnRefreshOPALotteryRD);
-    }
-
-    void AddLocalOPALotteryRD(OPALotteryRecordItem item) => localOPALotteryRDList?.Add(new() { name = Name, type = item.type, getRewardInfo = item.rewardInfo });
-
-    void OnRefreshOPALotteryRD(Args? args)
-    {
-        if (args is [OPALotteryRecordItem item, ..])
-            AddLocalOPALotteryRD(item);
-    }
+    public List<LotteryRecordItem> GetSelfLotteryRecordList() =>
+        [.. oPALotteryRecordData.GetData().Values.Select(item => new LotteryRecordItem { name = Name, type = item.type, getRewardInfo = item.rewardInfo })];
 }

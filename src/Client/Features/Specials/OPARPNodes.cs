@@ -82,9 +82,11 @@ public sealed class OPADropRPNode() : OPABaseRPNode(OPAPanelType.DropOutActivity
     protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.BagChanges, role.moneyData];
 }
 
+/// <summary>What yesterday brought can't be taken any more.</summary>
 public sealed class OPAAccChargeRPNode() : OPABaseRPNode(OPAPanelType.OPAContinuousChargePanel)
 {
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.OPAAccuDayChargeRecordData, role.OPAAccuDayRewardRecordData];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) =>
+        [.. base.Follows(role), role.OPAAccuDayChargeRecordData, role.OPAAccuDayRewardRecordData, role.activityRecordData.ActivityDelegate];
 }
 
 public sealed class OPARankRPNode() : OPABaseRPNode(OPAPanelType.NormalRankPanel)

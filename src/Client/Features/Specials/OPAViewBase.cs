@@ -102,7 +102,7 @@ public abstract class OPAViewBase : SubPanelLogic
             text.text = Local(Over);
         else if (row.ActivityState is (int)OPA_STATE_BEGIN or (int)OPA_STATE_END)
             TimerManager.AddTimerCount(_timerKey, left, (seconds, _) =>
-                text.text = Local(row.ActivityState == (int)OPA_STATE_END ? TextOfResults : EndsIn, UtilTools.ConvertSecs(seconds)));
+                text.text = seconds < 1 ? Local(Over) : Local(row.ActivityState == (int)OPA_STATE_END ? TextOfResults : EndsIn, UtilTools.ConvertSecs(seconds)));
     }
 
     /// <summary>How long the results of one that is over stay.</summary>

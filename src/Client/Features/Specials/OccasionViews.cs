@@ -190,10 +190,9 @@ public sealed class MakeMoneyView : OPAViewBase
 
     void OnGetMakeMoneySuccess(Args? args)
     {
-        if (args is not [int id, float rate, int won, int cost, int total, int made, int limit, ..] || id != activityID || Data is not { } data)
+        if (args is not [int id, float rate, int won, _, int total, int made, ..] || id != activityID)
             return;
         Request.End();
-        (data.actCost, data.actTotalTimes, data.actJoinTimes, data.actChargeLimit) = (cost, total, made, limit);
         Draw();
         ShowEffect(LuckEffect, null);
         SystemText.ShowNoneSystemText(Rate, [rate]);

@@ -26,13 +26,18 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
 
     public OpActivityDoingRecordItem? GetItemByID(int id) => GetValue(id);
 
-    /// <summary>The first of a kind, in whatever state.</summary>
+    /// <summary>The first of a kind that runs. Those that are over may keep their rows: without any other, the first of them.</summary>
     public OpActivityDoingRecordItem? GetItemByType(int type)
     {
+        OpActivityDoingRecordItem? found = null;
         foreach (var (_, item) in GetData())
-            if (item.ActivityType == type)
+            if (item.ActivityType != type)
+                continue;
+            else if (item.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN)
                 return item;
-        return null;
+            else
+                found ??= item;
+        return found;
     }
 
     /// <summary>Whether it has begun anew since this was asked last.</summary>

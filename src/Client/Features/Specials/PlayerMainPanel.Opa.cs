@@ -37,11 +37,14 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         if (args is [int id, ..])
             RefreshOPABtn(id);
         else if (args is [OpActivityDoingRecordItem row, ..])
-        {
-            RefreshOPABtn(row.ActivityID);
-            if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
-                CheckOPAExpRate(); // it may have gone
-        }
+            AsyncTrigger.CreateFrameTrigger(1, _ => // where all rows come anew, others are still on their way
+            {
+                if (!this.IsAlive())
+                    return;
+                RefreshOPABtn(row.ActivityID);
+                if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
+                    CheckOPAExpRate(); // it may have gone
+            });
     }
 
     /// <summary>One that is over may keep its row.</summary>
@@ -70,23 +73,21 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             LogHelper.Warning($"can't find opa btn:{row.BtnName}");
             return;
         }
-        var runs = role.GetOPAItems((int)kind).Count > 0;
-        HudButtons.SetOccasion(row.BtnName, runs);
-        if (runs)
-        {
-            if (row.TimeTxtName.Length > 0)
-                StartOPATimer(row.TimeTxtName, id);
-            return;
-        }
-        if (kind != OPAPanelType.VipPanel)
+        var running = role.GetOPAItems((int)kind);
+        HudButtons.SetOccasion(row.BtnName, running.Count > 0);
+        if (running.Count == 0 && kind != OPAPanelType.VipPanel)
             UIManager.HidePanel(kind.ToString());
-        if (listOPATimerKey.Remove($"{OPATimerKey}{id}"))
-            TimerManager.Destroy($"{OPATimerKey}{id}");
+        if (row.TimeTxtName.Length > 0)
+            StartOPATimer(row.TimeTxtName, running);
     }
 
-    void StartOPATimer(string textName, int id)
+    /// <summary>Several may share a button: it goes with the last of them.</summary>
+    void StartOPATimer(string textName, List<int> running)
     {
-        if (OPAManager.GetOPAData<OPADataBase>(id) is not { } data || OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max) is not (> 0 and var left))
+        var timer = OPATimerKey + textName;
+        TimerManager.Destroy(timer);
+        var left = running.Select(static id => OPAManager.GetOPAData<OPADataBase>(id) is { } data ? OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max) : 0).DefaultIfEmpty().Max();
+        if (left <= 0)
             return;
         if (uiRightTop.Get<Text>(textName, optional: true) is not { } text)
         {
@@ -94,7 +95,6 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             return;
         }
         text.sceneObject.SetActive(true);
-        var timer = $"{OPATimerKey}{id}";
         TimerManager.AddTimerCount(timer, left, (seconds, _) => text.text = UtilTools.ConvertSecsSemicolon(seconds));
         listOPATimerKey.Add(timer);
     }

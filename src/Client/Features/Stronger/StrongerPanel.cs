@@ -56,11 +56,11 @@ public sealed partial class StrongerPanel : PanelLogic
         (openFid, openSid) = (0, 0);
     }
 
-    /// <summary>The next opening comes back to what shows now, unless the player closed it.</summary>
+    /// <summary>The next opening comes back to what shows now, unless the player closed it, or has folded all groups.</summary>
     protected override void OnLeave()
     {
         RankManager.MyRank.Remove(OnRank);
-        (openFid, openSid) = (Math.Max(0, curFid), Math.Max(0, curSid));
+        (openFid, openSid) = curFid == Nothing ? (0, 0) : (curFid, Math.Max(0, curSid));
         ClearGroups();
         AssetManager.Unload(_picture);
         _picture = null;
@@ -135,6 +135,7 @@ public sealed partial class StrongerPanel : PanelLogic
                 listSubItems.Add(EngineObject.Copy(Child("SubStrongerItem")));
             var (item, sid) = (listSubItems[i], rows[i].sid);
             item.transform.AttachTo(_places[fid].transform);
+            item.transform.SetAsLastSibling(); // some lie there already
             item.SetActive(true);
             item.Get<UICommonBind>()!.Write("Text", GetString($"{fid}{sid}", StringType.PromoteName));
             void Choose()

@@ -9,8 +9,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Those in the scene who have to do with the story, by their kind.</summary>
     readonly Dictionary<int, CNpcObject> taskActiveGo = [];
     int curMainTaskNpc, curMainTask, lastMainTask;
-    /// <summary>Those it has, for when the server takes them away without a word about each.</summary>
-    readonly HashSet<int> _tasks = [];
+    /// <summary>Those it has, as they were told last: the server may take them away without a word about each, or write them anew.</summary>
+    readonly Dictionary<int, TaskStatus> _tasks = [];
 
     /// <summary>The tasks that it had when the last scene was ready, or has got since. The server sends all of them anew with each scene, and may do so at any time; none before the first one.</summary>
     static HashSet<int>? _heardOf;
@@ -31,7 +31,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public UserDelegate OnTaskCompleteCallback { get; } = new();
     /// <summary>Gets a kind of tasks, a number, and how much its bonus is.</summary>
     public UserDelegate OnTaskBonusCallback { get; } = new();
-    /// <summary>The server has taken all tasks away at once, without a word about each.</summary>
+    /// <summary>The server has taken tasks away, without a word about each.</summary>
     public UserDelegate OnTasksCleared { get; } = new();
     /// <summary>Somebody else matters to the story now.</summary>
     public event Action? OnMainTaskNpcChange;
@@ -71,6 +71,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     {
         switch (mode)
         {
+            case RecordMode.ADD when _tasks.TryGetValue(taskID, out var before) && before != item.TaskStatus: OnTaskChange(taskID); break; // it was written anew
             case RecordMode.ADD: OnAddTask(taskID); break;
             case RecordMode.REMOVE: OnTaskComplete(taskID); break;
             case RecordMode.UPDATE when !item.Values.IsValid(): OnClearTasks(); break;
@@ -78,17 +79,21 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         }
     }
 
-    void OnClearTasks()
+    /// <summary>What is written anew at once was never away: nobody leaves what he does for it.</summary>
+    void OnClearTasks() => AsyncTrigger.CreateFrameTrigger(1, _ =>
     {
-        foreach (var task in _tasks)
+        if (ObjectManager.mRole != this)
+            return;
+        foreach (var task in _tasks.Keys.Where(task => !taskRecordData.HasKey(task)).ToArray())
         {
+            _tasks.Remove(task);
             RemoveTask(task);
             CheckSceneNpc(task, false);
         }
-        _tasks.Clear();
-        EndMainTask();
+        if (!_tasks.ContainsKey(curMainTask))
+            EndMainTask();
         OnTasksCleared.ExecuteCalls(null);
-    }
+    });
 
     /// <summary>Nobody matters to the story until its next task.</summary>
     void EndMainTask()
@@ -101,9 +106,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     public void OnAddTask(int taskID)
     {
-        if (taskRecordData.GetTaskById(taskID).TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
+        var status = taskRecordData.GetTaskById(taskID).TaskStatus;
+        if (status == TaskStatus.TASK_STATUS_SUBMITTED)
             return; // it only tells that it was done
-        _tasks.Add(taskID);
+        _tasks[taskID] = status;
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
@@ -135,6 +141,11 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     void BeginMainTask(CTaskTpl task)
     {
+        if (curMainTask != 0 && curMainTask != task.ID && !taskRecordData.HasKey(curMainTask)) // it went without a word
+        {
+            SetTaskNpcActive(false);
+            lastMainTask = curMainTask;
+        }
         if (GetTaskParams(task.ID, false) is [var npc, ..])
             curMainTaskNpc = TemplateUtilTools.IntParse(npc);
         curMainTask = task.ID;
@@ -144,11 +155,17 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             bAutoTask = false; // there are many ways to grow: the player chooses
         const double patience = 10;
-        var isNews = IsNews(task.ID);
-        if (isNews && Clock.RealTime > _waitsSince + patience) // it has found something else to do
-            OnLevelChangeTask();
-        else if (isNews && lastMainTask != 0)
-            GoOnWithStory();
+        var hasOtherThings = Clock.RealTime > _waitsSince + patience; // it has found something else to do
+        if (IsNews(task.ID))
+            AsyncTrigger.CreateFrameTrigger(1, _ => // the one before may go just after it
+            {
+                if (ObjectManager.mRole != this)
+                    return;
+                if (hasOtherThings)
+                    OnLevelChangeTask();
+                else if (lastMainTask != 0)
+                    GoOnWithStory();
+            });
         _waitsSince = task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL ? double.PositiveInfinity : Math.Min(_waitsSince, Clock.RealTime);
     }
 
@@ -209,10 +226,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public void OnTaskChange(int taskID)
     {
         var row = taskRecordData.GetTaskById(taskID);
+        var isSame = _tasks.GetValueOrDefault(taskID, TaskStatus.TASK_STATUS_MAX) == row.TaskStatus; // each cell is told by itself
+        if (_tasks.ContainsKey(taskID))
+            _tasks[taskID] = row.TaskStatus;
         ShowMoment(row);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
-        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && (!HuntsAlone || GetTaskEndParams(taskID) is null)) // the hunt isn't left for somebody who waits
+        else if (!isSame && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && (!HuntsAlone || GetTaskEndParams(taskID) is null)) // the hunt isn't left for somebody who waits
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } gathering && gathering.GetTaskCount() > 1)
@@ -278,7 +298,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Nothing more is there for these hands, unless another task wants it, too.</summary>
     void TakeThingsAway(int taskID)
     {
-        if (PlaceOfThings(taskID) is { } place && !_tasks.Any(other => other != taskID && IsUnderWay(other) && PlaceOfThings(other) == place))
+        if (PlaceOfThings(taskID) is { } place && !_tasks.Keys.Any(other => other != taskID && IsUnderWay(other) && PlaceOfThings(other) == place))
             CheckSceneNpc(taskID, false);
     }
 

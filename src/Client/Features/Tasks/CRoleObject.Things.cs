@@ -80,7 +80,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         }
         if (IsInFight)
             _setOffFor = default; // that has come between
-        var isBusy = IsDead || ShowsCatch || IsAutoMove || IsPlaySkill || !InAIIdle && !InAIStop;
+        var isBusy = IsDead || ShowsCatch || IsAutoMove || !CanMove() || !InAIIdle && !InAIStop; // while it takes off it would try in vain
         var looksOn = UIManager.IsScreenTaken || SequenceControl.IsShowing;
         if (isBusy || looksOn || mDynamicUnit is not { moving: false })
             return;

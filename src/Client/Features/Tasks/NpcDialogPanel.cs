@@ -7,6 +7,7 @@ public sealed class NpcDialogPanel : PanelLogic
     const AssemblerControl.LoadModelEnum Figure = AssemblerControl.LoadModelEnum.Default;
 
     readonly List<DialogBtnItem> itemList = [];
+    NpcTpl? _npc;
 
     public override void OnInit()
     {
@@ -19,14 +20,16 @@ public sealed class NpcDialogPanel : PanelLogic
     {
         base.OnOpen(showParams);
         CRoleObject.Distract(Distraction.Talk, true);
-        if (showParams is [int npcId, ..] && FuncNpcData.GetTpl(npcId) is { } npc)
-            Show(npc);
+        Follow(ShowButtons, Role?.taskRecordData); // the server may only now count what was done
+        OnRefresh(showParams);
     }
 
     public override void OnRefresh(Args? showParams)
     {
         Clear();
-        OnOpen(showParams);
+        _npc = showParams is [int npcId, ..] ? FuncNpcData.GetTpl(npcId) : null;
+        if (_npc is not null)
+            Show(_npc);
     }
 
     void Show(NpcTpl npc)
@@ -40,6 +43,14 @@ public sealed class NpcDialogPanel : PanelLogic
             customData.SetData(AvatarData.GetTpl(npc.AvatarId));
             Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(Figure, AssemblerControl.TalkStage, 2, stage, customData, null, isChangeRot: true, AnimDefine.AC_IDLE_GREET);
         }
+        ShowButtons();
+    }
+
+    void ShowButtons()
+    {
+        ClearButtons();
+        if (_npc is not { } npc)
+            return;
         if (npc.InteractType != 0)
             AddButton(GetString(npc.InteractType, StringType.NpcInteract), npc.ID);
         if (Role is not { } role)
@@ -86,6 +97,11 @@ public sealed class NpcDialogPanel : PanelLogic
     {
         if (Child<UISceneBox>("MidView") is { } stage)
             stage.ClearModels(static model => Instance.Get<AssemblerControl>()!.UnloadModel(model), destroyRoot: true);
+        ClearButtons();
+    }
+
+    void ClearButtons()
+    {
         foreach (var item in itemList)
         {
             item.Close();

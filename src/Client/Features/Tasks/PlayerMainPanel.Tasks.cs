@@ -66,14 +66,17 @@ public partial class PlayerMainPanel // the tasks that the player follows
             AddTask(task, isFirst: !CRoleObject.IsNews(task));
     }
 
+    static bool IsUnderWay(int task) => Role?.taskRecordData.GetTaskById(task) is { Values.m_pValues: not null, TaskStatus: not TaskStatus.TASK_STATUS_SUBMITTED };
+
     /// <param name="isFirst">The role has had it before: it doesn't set off for it.</param>
     void AddTask(int task, bool isFirst)
     {
-        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC ||
-            Role?.taskRecordData.GetTaskById(task).TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
+        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC || !IsUnderWay(task))
             return;
-        RemoveItem(task);
-        GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
+        if (dicTaskItems.GetValueOrDefault(task) is { } written)
+            written.OnTaskRefresh();
+        else
+            GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
         DrawSoon(SortTaskItems);
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_MAIN)
             RefreshChapterItem();
@@ -172,10 +175,10 @@ public partial class PlayerMainPanel // the tasks that the player follows
         ShowFirstCharge(task);
     }
 
-    /// <summary>The server has taken all tasks away. Nothing was done, so nothing is paid.</summary>
+    /// <summary>The server has taken tasks away. Nothing was done, so nothing is paid.</summary>
     void ClearTasks(Args? args)
     {
-        foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL).ToArray() ?? [])
+        foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL && !IsUnderWay(key)).ToArray() ?? [])
         {
             TaskMenu.HideFor(task);
             RemoveItem(task);

@@ -17,7 +17,11 @@ public class PmpTaskItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        ChangeBtnAction(OnClickTaskBtn);
+        ChangeBtnAction(() =>
+        {
+            Role?.SentAt = Clock.RealTime;
+            OnClickTaskBtn();
+        });
     }
 
     /// <param name="args">The task, and whether the role had it before the list was there.</param>
@@ -94,9 +98,10 @@ public class PmpTaskItem : SubPanelLogic
             LogHelper.Error("The taskrecord isn't contain:" + task.ID);
             return;
         }
+        var before = Child<UIText>("TextDesc").text;
         Describe();
         Show("Take", !CRoleObject.IsStoryStep(task) && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.ID) is null); // else somebody waits to hear of it
-        if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count)
+        if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count && Child<UIText>("TextDesc").text != before)
             SystemText.ShowDownTip(Child<UIText>("TextDesc").text, bRight: false);
     }
 

@@ -118,8 +118,8 @@ public sealed class SubMainTask : TaskPage
             RefreshReward();
             return;
         }
-        if (curChapterIndex < chapterGos.Count)
-            SelectChapterItem(curChapterIndex + 1);
+        if (chapter == curChapterIndex && chapter < chapterGos.Count) // the player may look at another one by now
+            SelectChapterItem(chapter + 1);
         else
             RefreshReward();
         if (TaskChapterData.GetTpl(chapter) is { } told)

@@ -128,6 +128,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         var goesOn = talkIndex < talks.TalkDataList.Count;
         Show("More", goesOn && !_isOfFilm);
         Child<Button>("FuncBtn").ShowGold(!goesOn);
+        Child<UIRect>("Answers").SetParent(Child(goesOn ? "Aside" : "BelowWords").transform, keepWorld: false);
     }
 
     void SetName(string name, bool isLeft)

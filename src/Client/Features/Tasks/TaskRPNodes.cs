@@ -30,11 +30,14 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
     {
         base.SetListeners();
         Listeners.Add(Role?.taskBonusRecordData, OnTaskBonusChange);
+        OnEvaluate(); // in each scene: what waits already is no news, though its row may come anew at once
     }
 
     void OnTaskBonusChange(RecordMode mode, int key, TaskBonusRecordItem row)
     {
-        if (key != (int)kind && key != 0) // 0: all are gone
+        if (key == 0) // all are gone: those that come again at once are no news
+            Evaluate();
+        if (key != (int)kind)
             return;
         var wasRed = ShowRed;
         OnEvaluate();

@@ -106,18 +106,8 @@ public readonly record struct WeeklyTaskScoreRewardRecordItem(RecordItem Values)
 
 public sealed class WeeklyTaskScoreRewardRecordData() : RecordData<int, WeeklyTaskScoreRewardRecordItem>(columns: 2, values => new(values))
 {
-    /// <summary>Gets the row of which something changed.</summary>
-    public UserDelegate changeCallback { get; } = new();
-
     public List<WeeklyTaskScoreRewardRecordItem> GetItemList() => [.. GetData().Values];
     public WeeklyTaskScoreRewardRecordItem? GetItem(int id) => HasKey(id) ? GetValue(id) : null;
-
-    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
-    {
-        base.OnRecordValueChanged(obj, table, nRow, nCol);
-        if (GetItem(GetKey(table, nRow)) is { } row)
-            changeCallback.ExecuteCalls([row]);
-    }
 }
 
 public partial class CRoleObject

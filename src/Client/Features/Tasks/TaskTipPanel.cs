@@ -4,8 +4,12 @@ namespace Vela.Client;
 public sealed class TaskTipPanel : PanelLogic
 {
     const int ModelPlace = 3;
+    /// <summary>It belongs to the beginning of its task: for so long it waits for room, at first or after a moment in which nobody could read it.</summary>
+    const double Patience = 10;
+    const float SecondsToRead = 1;
 
-    float _left;
+    float _left, _seen;
+    double _until;
 
     /// <summary>What everybody hears stands below it meanwhile.</summary>
     internal static bool IsSeen { get; private set; }
@@ -15,10 +19,14 @@ public sealed class TaskTipPanel : PanelLogic
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
     public static void ShowTaskTip(int id)
     {
-        const double fresh = 10;
         UIManager.HidePanel(nameof(TaskTipPanel));
-        var (scene, until) = (GameSceneManager.mScene, Clock.RealTime + fresh);
-        Notices.Show<TaskTipPanel>(NoticeKind.Story, () => GameSceneManager.mScene == scene || Clock.RealTime < until ? [id] : null); // old words don't come along to another place
+        var (until, isTalkOver) = (0d, false);
+        Notices.Show<TaskTipPanel>(NoticeKind.Story, () => [id], isNews: () =>
+        {
+            if (!isTalkOver) // in which the task was given
+                (until, isTalkOver) = (Clock.RealTime + Patience, (UIManager.ScreenUse & ScreenUse.Story) == 0);
+            return Clock.RealTime < until;
+        });
     }
 
     public override void OnOpen(Args? showParams)
@@ -30,9 +38,9 @@ public sealed class TaskTipPanel : PanelLogic
             return;
         }
         ShowSpeaker(talk);
-        Write("Txt_Name", GetString(talk.Name, StringType.NpcName));
+        Write("Txt_Name", talk.Name == 0 ? Role?.Name ?? "" : GetString(talk.Name, StringType.NpcName));
         Write("Txt_Content", Role?.FormatDialogueText(talk, Role, null, "") ?? "");
-        _left = talk.Time;
+        (_left, _seen, _until) = (talk.Time, 0, Clock.RealTime + Patience);
         TellOthers(true);
     }
 
@@ -40,7 +48,9 @@ public sealed class TaskTipPanel : PanelLogic
 
     protected override void Frame()
     {
-        if (!IsAside && (_left -= Clock.Delta) <= 0)
+        if (!IsAside)
+            (_left, _seen) = (_left - Clock.Delta, _seen + Clock.Delta);
+        if (_left <= 0 || IsAside && (_seen > SecondsToRead || Clock.RealTime > _until))
             HideSelf();
     }
 

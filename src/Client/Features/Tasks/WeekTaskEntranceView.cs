@@ -10,6 +10,8 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     List<TaskRecordItem> _tasks = [];
     List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
+    /// <summary>Those that the player wants to take, by their points.</summary>
+    readonly HashSet<int> _asked = [];
 
     public override void OnOpen(Args? args)
     {
@@ -17,8 +19,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         {
             Listeners.Add(role.OnTaskAddCallback, OnTasksChange);
             Listeners.Add(role.OnTaskCompleteCallback, OnTasksChange);
-            Listeners.Add(role.weeklyTaskScoreRewardRecordData.changeCallback, OnRewardChange);
-            Listeners.Add(role.weeklyTaskScoreRewardRecordData, OnRewardsRenewed);
+            Listeners.Add(role.weeklyTaskScoreRewardRecordData, OnRewardChange);
             Listeners.Add(role, Score, ShowScore, now: true);
             Follow(FillTasks, role.OnTasksCleared);
         }
@@ -34,18 +35,12 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             FillTasks();
     }
 
-    void OnRewardChange(Args? args)
+    /// <summary>One server changes the row of what was taken, another one writes all anew; either may do so again.</summary>
+    void OnRewardChange(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row)
     {
-        if (args is [WeeklyTaskScoreRewardRecordItem { reward_state: Taken } row] && WeeklyTaskScoreRewardData.GetTpl(row.score) is { } reward)
+        if (row.Values.IsValid() && row.reward_state == Taken && _asked.Remove(score) && WeeklyTaskScoreRewardData.GetTpl(score) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", reward.RewardID);
         FillRewards();
-    }
-
-    /// <summary>Another week has begun: the old rows are gone, and must not be asked for.</summary>
-    void OnRewardsRenewed(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row)
-    {
-        if (mode != RecordMode.UPDATE || !row.Values.IsValid())
-            FillRewards();
     }
 
     void FillTasks()
@@ -55,7 +50,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         {
             row.Clicked = GoTo;
             row.Open([entry.Task, entry.Index]);
-        }, from: 0);
+        });
     }
 
     /// <summary>What was handed in comes last.</summary>
@@ -69,7 +64,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         {
             row.Clicked = Take;
             row.Open([entry.Reward, entry.Index]);
-        }, from: 0);
+        });
     }
 
     /// <summary>What waits comes first, then what is still to come, then what was taken.</summary>
@@ -84,8 +79,10 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     void Take(int index)
     {
-        if (index < _rewards.Count)
-            MessageHandler.OnLogicRequestTaskReceiveWTSReward(_rewards[index].score);
+        if (index >= _rewards.Count)
+            return;
+        _asked.Add(_rewards[index].score);
+        MessageHandler.OnLogicRequestTaskReceiveWTSReward(_rewards[index].score);
     }
 
     /// <summary>Of what the game doesn't know, a row shows nothing. False for that.</summary>

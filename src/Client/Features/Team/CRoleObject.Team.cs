@@ -9,7 +9,6 @@ public partial class CRoleObject // its team, and who asks it into one
     internal const string TeamTip = "Icon_Team_Tag";
 
     static readonly List<MemeberInfo> listTeamApply = [], listTeamRequest = []; // the oldest first
-    static string _askedRole = "";
 
     /// <summary>It follows its leader, and fights when the leader does.</summary>
     public static bool followState { get; internal set; }
@@ -61,9 +60,10 @@ public partial class CRoleObject // its team, and who asks it into one
     {
         if (GetTeamReqAddList(type) is { } waiting)
         {
-            if (waiting.Count >= (waiting == listTeamApply ? MostApplications : MostInvitations))
+            if (!waiting.Exists(known => known.name == player.name)) // else it asks once more
+                waiting.Add(player);
+            if (waiting.Count > (waiting == listTeamApply ? MostApplications : MostInvitations))
                 waiting.RemoveAt(0);
-            waiting.Add(player);
             SystemText.ShowNoneSystemText(Local($"TeamAsks{type}", player.name), 2);
         }
         ShowTeamTip(type);
@@ -88,12 +88,6 @@ public partial class CRoleObject // its team, and who asks it into one
 
     partial void OnRoleReadyTeam()
     {
-        if (_askedRole != Name) // another role of the player: nobody has asked that one
-        {
-            listTeamApply.Clear();
-            listTeamRequest.Clear();
-            (_askedRole, teamTargetID, followState) = (Name, -1, false);
-        }
         teamMemberRecordData.RegistMemberAdd_RemoveCallBack(static _ => ObjectManager.RefreshName()); // companions have a colour of their own
         ShowWhoAsks();
     }

@@ -119,7 +119,7 @@ public static partial class MessageHandler // teams
     {
         if (TeamTypeData.GetTpl(target) is not null && ObjectManager.mRole is { } role && !role.MyselfIsTeamLeader())
             Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", Local("571", GetString(target, StringType.TeamSubName)), PromptType.Style.CANCEL_OK,
-                static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel"));
+                static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel"), HasLeader);
     }
 
     static void AskToCome()
@@ -127,9 +127,9 @@ public static partial class MessageHandler // teams
         if (HasLeader())
             Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("LeaderSummon", Local("LeaderSummonDes"), PromptType.Style.CANCEL_OK,
                 static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null)), HasLeader);
-
-        static bool HasLeader() => ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false };
     }
+
+    static bool HasLeader() => ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false };
 
     static void ShowTeamDetailInfo(ValueList args)
     {

@@ -1,12 +1,15 @@
 namespace Vela.Client;
 
-/// <summary>Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>.</summary>
+/// <summary>Tells of a new title and offers to wear it, for a while: the page of titles has it, too. Opened with its number.</summary>
 public sealed class GetTitlePanel : PanelLogic
 {
+    const float SecondsToRead = 10;
+
     UICommonBind _view = null!;
     TitlePicture _picture = null!;
     TitleTime _time = null!;
     int _title;
+    float _secondsSeen;
 
     public override void OnInit()
     {
@@ -31,8 +34,8 @@ public sealed class GetTitlePanel : PanelLogic
     public override void OnRefresh(Args? showParams)
     {
         _view.sceneObject.SetActive(!IsAside);
-        if (showParams is [TitleRecordItem { uid: var title }])
-            _title = title; // else it comes back with the one that it told of
+        if (showParams is [int title])
+            (_title, _secondsSeen) = (title, 0); // else it comes back with the one that it told of
         if (TitleItemData.GetTpl(_title) is null)
         {
             HideSelf();
@@ -46,6 +49,8 @@ public sealed class GetTitlePanel : PanelLogic
     {
         if (_view.sceneObject.activeSelf == IsAside)
             _view.sceneObject.SetActive(!IsAside);
+        if (!IsAside && (_secondsSeen += Clock.Delta) > SecondsToRead)
+            HideSelf();
     }
 
     protected override void OnLeave()

@@ -112,7 +112,8 @@ public partial class CRoleObject // goods of the shops, as the server told of th
             SystemText.ShowNoneSystemText(Local("ShopPanel_BuySuccess", UtilsItem.GetColorName(bought.ItemInfo), args.GetInt32(start + 4, 0)), 2);
             ShownShop.Alive()?.RefreshGood(bought, TryGetIndex(GetShopGoods(GetShopPage(shop), bought.subShopType1, bought.subShopType2) ?? [], bought));
         }
-        UIManager.HidePanel(nameof(ItemBuyPanel));
+        if (UIManager.GetPanelScript<ItemBuyPanel>()?.IsAbout(shop, index) == true)
+            UIManager.HidePanel(nameof(ItemBuyPanel));
         shopUserDelegate.ExecuteCalls(null);
     }
 

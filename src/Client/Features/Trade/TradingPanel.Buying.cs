@@ -28,7 +28,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     /// <summary>The chosen entry, and its place: the one that comes there is chosen next.</summary>
     AuctionItem? _chosen;
     int curItemIdx;
-    bool _isNewList;
+    bool _isNewList, _isSoon;
 
     AuctionClientTpl? Class => _classes.ElementAtOrDefault(selectTabIndex);
 
@@ -197,9 +197,13 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _refresh.sceneObject.SetActive(item is not null && !_favorites.isOn);
         _favorite.sceneObject.SetActive(item is not null);
         buyPart.Write("Tex_Style2", Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite"));
-        _buy.ShowReady(item is null ? null : item.canSellTime > UtilTools.GetUTCTime() ? Local("NotYet") : CanPay(item) ? null : Local("TooLittle2"));
+        _isSoon = IsSoon(item);
+        _buy.ShowReady(item is null ? null : _isSoon ? Local("NotYet") : CanPay(item) ? null : Local("TooLittle2"));
         DrawItems();
     }
+
+    /// <summary>It only shows itself yet.</summary>
+    static bool IsSoon(AuctionItem? item) => item?.canSellTime > UtilTools.GetUTCTime();
 
     static bool CanPay(AuctionItem item) => item.price <= (Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0);
 
@@ -233,6 +237,8 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         foreach (var row in _itemRows)
             if (row.IsAlive() && row.sceneObject.activeInHierarchy)
                 row.ShowTime();
+        if (_isSoon && !IsSoon(_chosen))
+            Choose(_chosen);
     }
 
     // Buying

@@ -166,10 +166,11 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
 
     void OnBuy()
     {
+        const int enoughBought = 140008;
         if (_goodToBuy is not { } good)
             return;
         if (LeftToBuy(good) == 0)
-            SystemText.ShowNoneSystemText("140008", 2);
+            SystemText.ShowNoneSystemText(enoughBought, null);
         else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true && _trade.Begin($"buy {good.itemInfo.ID}"))
             MessageHandler.OnRequestBuyCommerceItem(good.itemInfo.ID.ToString(), _buyGoods.Value);
     }
@@ -239,11 +240,12 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
     /// <summary>From as many stacks as it takes, those first that are bound.</summary>
     void OnSell()
     {
+        const int enoughSold = 140009;
         if (ChosenSale is not { } sale || Role is not { } role)
             return;
         if (sale.Sellable == 0)
         {
-            SystemText.ShowNoneSystemText("140009", 2);
+            SystemText.ShowNoneSystemText(enoughSold, null);
             return;
         }
         if (!_trade.Begin($"sell {sale.itemID}"))

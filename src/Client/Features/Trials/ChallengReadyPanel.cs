@@ -4,6 +4,8 @@ namespace Vela.Client;
 public sealed class ChallengReadyPanel : PanelLogic
 {
     const string Timer = "OfferWanted";
+    /// <summary>So long after the time is over the server may still say how it ended.</summary>
+    const int SecondsToEnd = 3;
 
     readonly Dictionary<string, SceneObject> readyDic = [];
     SceneObject memberPrefab = null!, leaderContainer = null!, memberContainer = null!;
@@ -21,27 +23,43 @@ public sealed class ChallengReadyPanel : PanelLogic
         (memberPrefab, prefabContaienr) = (Child("teamMember"), Child("prefabContaienr").transform);
         (leaderContainer, memberContainer) = (Child("LeaderContainer"), Child("MemeberContainer"));
         (leaderTime, closeBtn) = (Child<Text>("leaderTime"), Child<Button>("closeBtn"));
-        BindButton(closeBtn, () => Answer(false));
-        BindButton(Child<Button>("BtnReady"), () => Answer(true));
-        BindButton(Child<Button>("BtnNotNow"), () => Answer(false));
-        if (Role is { } role && Team?.QueryMemByName(role.Name) is { } own)
-        {
-            ShowWaiting(own.IsLeader);
-            closeBtn.sceneObject.SetActive(own.IsLeader);
-        }
+        BindButton(closeBtn, Refuse);
+        BindButton(Child<Button>("BtnReady"), static () => MessageHandler.OnLogicTeamOfferReady(true));
+        BindButton(Child<Button>("BtnNotNow"), Refuse);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         Listeners.Add(Role, "TeamID", TeamIDChanged);
+        OnRefresh(showParams);
+    }
+
+    /// <summary>Also when the team is asked anew: what was answered before counts no more.</summary>
+    public override void OnRefresh(Args? showParams)
+    {
+        if (Role is { } role && Team?.QueryMemByName(role.Name) is { } own)
+        {
+            ShowWaiting(own.IsLeader);
+            closeBtn.sceneObject.SetActive(own.IsLeader);
+        }
         if (showParams is not [int seconds])
             return;
         ShowMemberState();
-        TimerManager.AddTimerCount(Timer, seconds, (left, _) => leaderTime.text = Local("569", left));
+        leaderTime.sceneObject.SetActive(true);
+        TimerManager.AddTimerCount(Timer, seconds + SecondsToEnd, (left, _) =>
+        {
+            leaderTime.text = Local("569", Math.Max(left - SecondsToEnd, 0));
+            if (left <= 0)
+                HideSelf();
+        });
     }
 
-    static void Answer(bool isReady) => MessageHandler.OnLogicTeamOfferReady(isReady);
+    void Refuse()
+    {
+        MessageHandler.OnLogicTeamOfferReady(false);
+        HideSelf();
+    }
 
     /// <summary>Whoever has said yes, as the leader has, waits; the others are asked.</summary>
     void ShowWaiting(bool waits)
@@ -54,6 +72,8 @@ public sealed class ChallengReadyPanel : PanelLogic
     {
         if (Team is not { } team)
             return;
+        for (var i = prefabContaienr.childCount - 1; i >= 0; i--)
+            EngineObject.DestroyNow(prefabContaienr.GetChild(i).sceneObject);
         foreach (var member in team.GetData().Values)
         {
             var row = EngineObject.Copy(memberPrefab);

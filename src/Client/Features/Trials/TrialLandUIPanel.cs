@@ -141,7 +141,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         sign.enabled = GradeSigns.ElementAtOrDefault(grade) is not null;
         if (sign.enabled)
             BindRawImage(sign, GradeSigns[grade], bSetNativeSize: false);
-        ShowStage(seconds);
+        ShowStage(m_countDown = seconds);
         TimerManager.AddTimerCount(GradeTimer, seconds, OnTick);
     }
 

@@ -5,83 +5,66 @@ namespace Vela.Client;
 /// <summary>The offers that run, with their prices before and now.</summary>
 public class FlashSalePanel : PanelLogic
 {
-    const string Pool = "prefab_flashSaleItemPrefab";
     /// <summary>Has no row: what is offered after a death.</summary>
     const int DeathGiftOffer = 0;
 
-    UIRect _offers = null!;
-    SceneObject _template = null!;
-    readonly List<FlashSaleItem> _shown = [];
+    OneRequest _purchase;
 
     static RushItemRecordData? Offers => Role?.flashSaleRecordData;
 
     public override void OnInit()
     {
         base.OnInit();
-        (_offers, _template) = (Child<UIRect>("Offers"), Child("FlashSaleBase"));
         BindButton(Child<Button>("Btn_CloseUi"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Listeners.Add(Offers?.rushItemChangeCallback, Refresh);
-        Refresh(null);
+        Follow(Draw, Offers?.rushItemChangeCallback);
+        Draw();
     }
 
-    void Refresh(Args? args)
+    void Draw()
     {
-        Clear();
+        _purchase.End();
+        List<FlashSaleInfo> shown = [];
         if (Role is { HasDeathGift: true, deathGift: { itemsList: [{ itemInfo: { } thing } first, ..] } gift })
-            Show(new()
+            shown.Add(new()
             {
                 id = DeathGiftOffer, itemId = UtilTools.IntParse(thing.strID), num = first.StackNumber, endTime = gift.endTime, oriPrice = gift.prevPrice, newPrice = gift.curPrice,
                 moneyType = (int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD,
             });
         foreach (var offer in Offers?.GetList() ?? [])
             if (offer.CanBuy && FlashSaleData.GetTpl(offer.uid) is { } row)
-                Show(new()
+                shown.Add(new()
                 {
                     id = row.ID, itemId = row.ItemID, num = row.Num, endTime = offer.end_time, oriPrice = row.OriPrice, newPrice = row.Price, buyNum = offer.cnt, moneyType = row.CapitalType,
                 });
-        Show("Nothing", _shown.Count == 0);
+        Child<LoopList>("Offers").Show(shown, (FlashSaleItem row, FlashSaleInfo offer) =>
+        {
+            row.SetGotoCallback(Buy);
+            row.Open([offer]);
+        });
         const int head = 108, height = 162, most = 3; // more of them can be scrolled to
-        Child<UIRect>("Box").SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
+        Child<UIRect>("Box").SetSize(1, head + height * Math.Clamp(shown.Count, 1, most));
     }
 
-    void Show(FlashSaleInfo offer)
-    {
-        if (UIManager.LoadCommonUIs<FlashSaleItem>(Pool, _template) is not { } cell)
-            return;
-        cell.transform.AttachTo(_offers);
-        cell.SetGotoCallback(Buy);
-        cell.Open([offer]);
-        _shown.Add(cell);
-    }
-
-    static void Buy(FlashSaleInfo offer)
+    void Buy(FlashSaleInfo offer)
     {
         if (offer.id == DeathGiftOffer)
             MessageHandler.OnLogicBuyDeathGift(); // how it is paid, the server knows
-        else if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        else if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true && _purchase.Begin(offer.id))
             MessageHandler.OnLogicRushBuyItem(offer.id);
     }
-
-    void Clear()
-    {
-        foreach (var cell in _shown)
-            UIManager.RecycleCommonUI<FlashSaleItem>(Pool, cell.Alive()?.sceneObject);
-        _shown.Clear();
-    }
-
-    protected override void OnLeave() => Clear();
 
     /// <summary>One offer.</summary>
     public class FlashSaleItem : SubPanelLogic
     {
         readonly RewardCells _item = new();
         Action<FlashSaleInfo>? _buy;
-        string _timer = "";
+
+        string Timer => $"FlashSale_{sceneObject.InstanceId}";
 
         public void SetGotoCallback(Action<FlashSaleInfo> buy) => _buy = buy;
 
@@ -109,9 +92,9 @@ public class FlashSalePanel : PanelLogic
             var time = Child<Text>("Txt_Time");
             var left = offer.endTime - UtilTools.GetTotleSeconds();
             time.sceneObject.SetActive(left > 0);
-            _timer = $"FlashSale_{offer.id}";
+            TimerManager.Destroy(Timer);
             if (left > 0)
-                TimerManager.AddTimerCount(_timer, left, (seconds, _) =>
+                TimerManager.AddTimerCount(Timer, left, (seconds, _) =>
                 {
                     if (!time.IsAlive())
                         return;
@@ -124,7 +107,7 @@ public class FlashSalePanel : PanelLogic
         {
             base.OnClose();
             _item.Clear();
-            TimerManager.Destroy(_timer);
+            TimerManager.Destroy(Timer);
         }
     }
 }

@@ -84,6 +84,8 @@ public partial class CRoleObject
         if (!noUseRouletteAwardList.Contains(prize))
             noUseRouletteAwardList.Add(prize);
         rouletteResultCallback.ExecuteCalls([prize]);
+        if (UIManager.GetPanelScript<RoulettePanel>() is not { isShowing: true } && TemplateManager.GetTemplateData<RouletteRewardsData>()?.GetTemplate(prize, allowNull: true) is { } won)
+            RoulettePanel.ShowPrize(won); // the player has closed the wheel since
     }
 
     internal void OnNoUseRouletteAward(ValueList args, int index)

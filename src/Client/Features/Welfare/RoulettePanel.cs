@@ -149,9 +149,11 @@ public sealed class RoulettePanel : PanelLogic
         _won = null;
         if (won is null)
             return;
-        RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertItemToList(won.Rewards));
+        ShowPrize(won);
         Draw();
     }
+
+    internal static void ShowPrize(RouletteRewardTpl prize) => RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertItemToList(prize.Rewards));
 
     protected override void OnLeave()
     {

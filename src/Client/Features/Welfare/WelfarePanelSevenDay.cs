@@ -43,11 +43,14 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
         HideSpecial();
     }
 
-    /// <summary>A gift was taken: the next one has its turn.</summary>
+    /// <summary>When a gift was taken, the next one has its turn.</summary>
     void MoveOn()
     {
-        _claim.End();
-        _day = 0;
+        if (_claim.IsWaitingFor(_shown) && Role?.GetSevenDayState(_shown) == WelfareState.HasGotReward)
+        {
+            _claim.End();
+            _day = 0;
+        }
         Draw();
     }
 

@@ -113,21 +113,19 @@ public sealed class SignUpItem : SubPanelLogic
         if (data is not { } day || Role is not { } role)
             return;
         if (day.state == canGetReward)
-            Sign(0);
+            _sign?.Invoke(0, day.day);
         else if (day.state == canFillReward && role.curFillCheck > 0)
-            Sign(1);
+            _sign?.Invoke(1, day.day);
         else if (day.state == canFillReward)
         {
             var price = GameConfigManager.GetIntVal("SignInSpend");
             SystemPrompt.ShowMsgBox("", Local("SignInSpend", price), PromptType.Style.CANCEL_OK, _ =>
             {
-                if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
-                    Sign(1);
+                if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true) == true)
+                    _sign?.Invoke(1, day.day);
             }, sureText: "573");
         }
         else if (day.iteminfo is not null)
             Instance.Get<ShowTip>()!.ShowItemTip(day.iteminfo, ShowTip.OpenType.None);
     }
-
-    void Sign(int type) => _sign?.Invoke(type, data!.day);
 }

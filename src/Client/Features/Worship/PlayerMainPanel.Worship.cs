@@ -162,6 +162,9 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     {
         if (worshipTarget is not { } statue)
             return;
+        if (!bWorshipOpen && UtilTools.ActivityIsOpen(WorshipActivity)) // its hour has come since
+            foreach (var any in (ReadOnlySpan<WorshipGift>)[Bomb, Flower])
+                RefreshGift(any, 0, open: true);
         if (MayGive(gift))
             gift.Send(statue.mstrIdent);
         else

@@ -17,6 +17,7 @@ public sealed class WorshipPanel : PanelLogic
     int coolDown;
     bool canWorship = true, showQuickChatView;
     WorshipQuickChatView? quickChatView;
+    OneRequest _request;
 
     static void Hint(string key) => SystemText.ShowNoneSystemText(key, 2);
 
@@ -115,7 +116,7 @@ public sealed class WorshipPanel : PanelLogic
             Hint("673");
         else if (inputFlied.text.Trim().Length == 0)
             Hint("684");
-        else if (target is not null && Role is { } role)
+        else if (target is not null && Role is { } role && _request.Begin())
         {
             var text = inputFlied.text.Trim();
             FilterManager.FilterWords(ref text);
@@ -130,6 +131,7 @@ public sealed class WorshipPanel : PanelLogic
     {
         if (target is null || target.mstrIdent != ident)
             return;
+        _request.End();
         if (newChat is not null)
             (chatList ??= []).Add(newChat);
         (newChat, coolDown) = (null, seconds);

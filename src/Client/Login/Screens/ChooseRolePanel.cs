@@ -57,7 +57,7 @@ public sealed class ChooseRolePanel : PanelLogic
     {
         base.OnInit();
         _slots = [.. Enumerable.Range(1, MostRoles).Select(n => Child<UIToggle>($"Job{n}"))];
-        BindButton(Child<Button>("BtnLogin"), OnClickEnterGameBtn, soundIndex: EnterSound);
+        BindButton(Child<Button>("BtnLogin"), OnClickEnterGameBtn, soundIndex: EnterSound, rest: 3); // one request is enough
         BindButton(Child<Button>("BtnReturn"), OnClickBackBtn);
         Show("BtnDelRole", false);
     }

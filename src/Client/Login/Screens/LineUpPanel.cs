@@ -58,7 +58,7 @@ public sealed class LineUpPanel : PanelLogic
         if (queneCount == _place)
             return;
         var now = Clock.RealTime;
-        var seconds = _place == 0 ? FirstEstimate(queneCount) : Math.Ceiling((now - _placeSince) / (_place - queneCount) * queneCount);
+        var seconds = _place < queneCount ? FirstEstimate(queneCount) : Math.Ceiling((now - _placeSince) / (_place - queneCount) * queneCount);
         (_place, _placeSince) = (queneCount, now);
         TimerManager.AddTimerCount(LineUpTimer, (float)Math.Max(seconds, 0), (left, _) =>
         {
@@ -74,5 +74,9 @@ public sealed class LineUpPanel : PanelLogic
         return band + 1 < _defaultTimes.Length ? _defaultTimes[band] : UsualSeconds;
     }
 
-    protected override void OnLeave() => TimerManager.Destroy(LineUpTimer);
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(LineUpTimer);
+        _place = 0; // the next queue is another one
+    }
 }

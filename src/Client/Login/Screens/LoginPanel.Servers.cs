@@ -90,11 +90,12 @@ public sealed partial class LoginPanel // the servers
         updater.StartRoutine(updater.LoadServerList(() =>
         {
             Destroy(updater);
-            if (_server is { } server && ServerStateManager.GetInstance().serverList.TryGetValue(server.ID, out var now))
-            {
-                Show(now);
-                return;
-            }
+            foreach (var id in new[] { Config.mCurServerInfo?.ID, _lastServer, _server?.ID }) // what the player chose may have been missing for a moment
+                if (id is not null && ServerStateManager.GetInstance().serverList.TryGetValue(id, out var now))
+                {
+                    Show(now);
+                    return;
+                }
             _server = null;
             SetRecommendServer();
         }));

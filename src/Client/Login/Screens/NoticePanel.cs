@@ -33,7 +33,6 @@ public sealed partial class NoticePanel : PanelLogic
         (_title, _content) = (Child<Text>("TextEventName"), Child<Text>("Text"));
         (_accept, _accepted) = (Child("UserTip"), Child<UIToggle>("UIToggle"));
         BindButton(Child<Button>("Background"), HideSelf, ButtonAniType.none);
-        _accepted.SetIsOnSilently(Config.agreeProtocol);
         BindToggle(_accepted, static accepted => Config.agreeProtocol = accepted);
     }
 
@@ -41,6 +40,7 @@ public sealed partial class NoticePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        _accepted.SetIsOnSilently(Config.agreeProtocol);
         if (showParams is [NoticeStyle style, ..])
             showWebPage = AddressOf(style).Contains(".html");
         LogHelper.Info(showWebPage ? "NoticePanel shows a page of the web" : "NoticePanel shows its own text");

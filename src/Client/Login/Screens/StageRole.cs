@@ -24,7 +24,7 @@ public class StageRole : Script
         if (_isComing)
             return;
         _isComing = true;
-        var look = new AssemblerControl.AssembleRoleForCustom { callback = Take };
+        var look = new AssemblerControl.AssembleRoleForCustom { callback = Take, missing = () => _isComing = false };
         look.SetData(AvatarData.GetTpl(RoleConfigData.GetTemplate(sex, job)?.Avatar ?? 0));
         Assembler.LoadModel(look);
     }

@@ -43,8 +43,10 @@ public static partial class GameCommand
     /// <summary>How many commands of features have gone out: whoever compares it knows whether something was asked.</summary>
     public static int Asked { get; private set; }
 
-    /// <summary>How long the line takes to the server and back, as last measured.</summary>
-    public static float LineSeconds => (Instance.Get<Game>()?.PingValue ?? 0) / 1000f;
+    const float SlowestLine = 3;
+
+    /// <summary>How long the line takes to the server and back, as last measured. One that has hung for long says nothing about the next answer.</summary>
+    public static float LineSeconds => Math.Min((Instance.Get<Game>()?.PingValue ?? 0) / 1000f, SlowestLine);
 
     /// <summary>
     /// Sends a line for game masters. The client itself heeds "Invisible 1" and "Invisible 0", which hide and show the own

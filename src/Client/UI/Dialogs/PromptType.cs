@@ -36,6 +36,8 @@ public sealed class PromptType : IObject
 
     /// <summary>The player hasn't asked for it: see <see cref="Notices.AskNow"/>.</summary>
     internal bool comesByItself;
+    /// <summary>By the player, or by its time.</summary>
+    internal bool isAnswered;
 
     /// <summary>Seconds after which the box goes by itself, counted on the cancel button or else on the other; 0 for never.</summary>
     public int limitTimeToClose, limitTimeToSure;
@@ -52,7 +54,7 @@ public sealed class PromptType : IObject
         style = Style.NONE;
         callback_ok = callback_cancel = null;
         okParam = cancelParam = null;
-        bSpaceCancel = isSaveTip = comesByItself = false;
+        bSpaceCancel = isSaveTip = comesByItself = isAnswered = false;
         limitTimeToClose = limitTimeToSure = countDownTime = 0;
         limitTimeCallBack = null;
     }

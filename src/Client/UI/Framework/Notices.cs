@@ -38,7 +38,7 @@ public static class Notices
     /// <param name="isCard">It lies at the side, and hides nothing.</param>
     public static ScreenUse ShowsOver(NoticeKind kind, bool isCard) => (isCard ? ScreenUse.Flight : ScreenUse.Nothing) | kind switch
     {
-        NoticeKind.Asked => ScreenUse.Fight | ScreenUse.Hunt | ScreenUse.Page | ScreenUse.Window | ScreenUse.Words | ScreenUse.Guide | ScreenUse.Flight,
+        NoticeKind.Asked => ScreenUse.Fight | ScreenUse.Hunt | ScreenUse.Page | ScreenUse.Window | ScreenUse.Words | ScreenUse.Level | ScreenUse.Guide | ScreenUse.Flight,
         NoticeKind.Got => ScreenUse.Hunt | ScreenUse.Page | ScreenUse.Window | ScreenUse.Words | ScreenUse.Flight,
         NoticeKind.ToUse => ScreenUse.Hunt | ScreenUse.Words,
         NoticeKind.Happened when isCard => ScreenUse.Hunt | ScreenUse.Words,
@@ -66,8 +66,8 @@ public static class Notices
 
         public bool Fits(ScreenUse taken) => (taken & ~_over) == 0;
         public bool IsBefore(Notice other) => (Rounds, kind).CompareTo((other.Rounds, other.Kind)) < 0;
-        /// <summary>Only what others ask comes before what is being read.</summary>
-        public bool Displaces(Notice shown) => IsBefore(shown) && (shown.IsCard || kind == NoticeKind.Asked);
+        /// <summary>Only what others ask comes before what is being read. A card steps aside for what somebody says now, and for another one when its time is over.</summary>
+        public bool Displaces(Notice shown) => IsBefore(shown) && (kind == NoticeKind.Asked || shown.IsCard && (!IsCard || kind == NoticeKind.Story || Rounds < shown.Rounds));
         NoticeKind Kind => kind;
 
         public void Show(bool seen)
@@ -86,8 +86,10 @@ public static class Notices
     {
         All.RemoveAll(older => older.Name == notice.Name);
         All.Add(notice);
-        if (_shown?.Name == notice.Name)
-            (_shown = notice).Show(true);
+        if (_shown?.Name != notice.Name)
+            return;
+        notice.HasRoomFrom = _shown.HasRoomFrom; // it would step aside for a moment, and come back
+        (_shown = notice).Show(true);
     }
 
     /// <summary>Opens a panel when its turn comes.</summary>
@@ -95,10 +97,11 @@ public static class Notices
 
     /// <param name="find">Gets its parameters when its turn has come; none when there is nothing to tell any more.</param>
     /// <param name="name">The panel's own, unless several are seen one after the other.</param>
-    public static void Show<T>(NoticeKind kind, Func<Args?> find, string? name = null) where T : PanelLogic
+    /// <param name="isNews">While it waits: false once it comes too late.</param>
+    public static void Show<T>(NoticeKind kind, Func<Args?> find, string? name = null, Func<bool>? isNews = null) where T : PanelLogic
     {
         var (isOpened, isSeenNow) = (false, false);
-        Add(new(kind, name ?? typeof(T).Name, UiPanelData.GetTpl(typeof(T).Name) is { LiesBeside: true }, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
+        Add(new(kind, name ?? typeof(T).Name, UiPanelData.GetTpl(typeof(T).Name) is { LiesBeside: true }, () => isOpened ? UIManager.HasPanel<T>() || UIManager.IsComing<T>() : isNews?.Invoke() != false, isSeen =>
         {
             isSeenNow = isSeen;
             if (isOpened)
@@ -109,7 +112,7 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        }) { Panel = typeof(T).Name, Again = () => Show<T>(kind, find, name) });
+        }) { Panel = typeof(T).Name, Again = () => Show<T>(kind, find, name, isNews) });
     }
 
     /// <summary>Asks or tells the player something in a box, which has the screen for itself from then on.</summary>
@@ -123,7 +126,7 @@ public static class Notices
     /// <param name="miss">There was no room until then.</param>
     public static void Ask(NoticeKind kind, int seconds, Action<int> ask, Action miss, Func<bool>? isWanted = null, [CallerMemberName] string name = "")
     {
-        var (ends, isOver) = (seconds > 0 ? Clock.RealTime + seconds : double.MaxValue, false);
+        var (ends, isOver, shown) = (seconds > 0 ? Clock.RealTime + seconds : double.MaxValue, false, SystemPrompt.Current);
         Add(new(kind, name, isCard: false, () =>
         {
             if (!isOver && Clock.RealTime >= ends)
@@ -137,8 +140,17 @@ public static class Notices
             if (!seen || isOver)
                 return;
             isOver = true;
-            if (isWanted?.Invoke() != false)
+            if (isWanted?.Invoke() == false)
+                return;
+            Questions.Before = shown;
+            try
+            {
                 AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0));
+            }
+            finally
+            {
+                Questions.Before = null;
+            }
         }));
     }
 
@@ -156,6 +168,13 @@ public static class Notices
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
     internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Name == panelName);
+
+    /// <summary>What the panel shows ends by itself after so many seconds: others wait until then.</summary>
+    internal static void Stay(string panelName, float seconds)
+    {
+        if (_shown?.Panel == panelName)
+            _shownUntil = Math.Max(_shownUntil, Clock.RealTime + seconds);
+    }
 
     /// <summary>The scene is left, and all panels with it: windows that the player hasn't closed yet open in the next one.</summary>
     internal static void KeepForNextScene()
@@ -199,11 +218,11 @@ public static class Notices
                 All.RemoveAt(i--);
                 if (_shown != notice)
                     continue;
-                _shown = null;
+                _shown = next = null; // it would come for a frame only
                 foreach (var other in All)
                     other.HasRoomFrom = Math.Max(other.HasRoomFrom, now + Pause);
             }
-            else if (!notice.Fits(taken))
+            else if (!notice.Fits(notice == _shown ? taken & ~ScreenUse.Level : taken)) // what shows already stays beside those words
                 notice.HasRoomFrom = now + Pause;
             else if (now >= notice.HasRoomFrom && (next is null || notice.IsBefore(next)))
                 next = notice;

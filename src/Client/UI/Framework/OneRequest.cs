@@ -5,21 +5,25 @@ public struct OneRequest
 {
     const double LongestWait = 2;
 
-    double _until;
-    object? _what;
+    /// <summary>What was asked for, and until when an answer is awaited.</summary>
+    List<(object? What, double Until)>? _asked;
 
-    public readonly bool IsWaiting => Clock.RealTime < _until;
+    public readonly bool IsWaiting => _asked?.Exists(static one => Clock.RealTime < one.Until) == true;
 
     /// <param name="what">A number or a text for what is asked, where one guard serves several things: another one is no second click.</param>
     public bool Begin(object? what = null)
     {
         if (IsWaitingFor(what))
             return false;
-        (_until, _what) = (Clock.RealTime + LongestWait + GameCommand.LineSeconds, what);
+        End(what);
+        (_asked ??= []).Add((what, Clock.RealTime + LongestWait + GameCommand.LineSeconds));
         return true;
     }
 
-    public readonly bool IsWaitingFor(object? what) => IsWaiting && Equals(what, _what);
+    public readonly bool IsWaitingFor(object? what) => _asked?.Exists(one => Clock.RealTime < one.Until && Equals(one.What, what)) == true;
 
-    public void End() => _until = 0;
+    public readonly void End() => _asked?.Clear();
+
+    /// <summary>The answer says what it is about: others are still awaited.</summary>
+    public readonly void End(object? what) => _asked?.RemoveAll(one => Equals(one.What, what));
 }

@@ -11,7 +11,7 @@ public static class SubUIManager
     /// <summary>The parts of one host.</summary>
     static readonly Dictionary<string, SubUIUnit> dicSubPanelRels = [];
 
-    /// <summary>Called with the part's object when it opens for the first time, and before it goes back to its pool.</summary>
+    /// <summary>Called with the part's object when it opens for the first time, and before it goes.</summary>
     public static UserDelegate OnPanelOpen { get; private set; } = new();
     /// <inheritdoc cref="OnPanelOpen"/>
     public static UserDelegate OnPanelClose { get; private set; } = new();
@@ -182,7 +182,7 @@ public static class SubUIManager
                     Recycle(part);
         }
 
-        /// <summary>Closes it. The object goes to its pool without the class: the next one who opens it gets a new one.</summary>
+        /// <summary>Closes it for good: from a pool, its fields and lists would go on telling the part that has ended.</summary>
         static void Recycle(SubPanelLogic part)
         {
             try
@@ -195,9 +195,8 @@ public static class SubUIManager
             }
             var spawned = part.sceneObject;
             OnPanelClose.ExecuteCalls([spawned]);
-            spawned.name = part.GetType().Name;
             EngineObject.DestroyNow(part);
-            Despawn(spawned);
+            Despawn(spawned, DespawnType.Destroy);
         }
     }
 }

@@ -35,6 +35,8 @@ public abstract partial class UIBase // what changes while it shows
         while (_drawn < _drawing.Count)
         {
             var (owner, draw) = _drawing[_drawn++];
+            if (owner.IsAlive() && owner is PanelLogic { IsAside: true })
+                owner.DrawSoon(draw); // it comes back as things are then
             if (!owner.IsAlive() || !owner.IsInSight)
                 continue;
             try

@@ -55,6 +55,7 @@ public class UILoadingPanel : PanelLogic
         tick = 0;
         textTime.sceneObject.SetActive(false);
         var type = (OpenType)showParams[0]!;
+        UpdateUIFlag(type == OpenType.System ? UILayer.Loading : UIManager.GetPanelLayer(this)); // the loading screen may wait for the answer
         loadingPart.SetActive(type == OpenType.Loading);
         systemPart.SetActive(type == OpenType.System);
         var content = showParams[1]?.ToString() ?? "";

@@ -56,6 +56,7 @@ public partial class UIManager // what lies above what, the joystick below it al
         foreach (var panel in panelMap.Values.ToArray())
             if (panel.IsAlive() && panel is { isShowing: true, uiFlag: >= (int)UILayer.Normal and < (int)UILayer.Guide } && !IsPermanentPanel(panel.panelName) && !Stays(panel.panelName) && !Notices.Has(panel.panelName))
                 HidePanel(panel);
+        ClearCachePanelList(); // else the page behind the last one would come back
     }
 
     public static void SetJoyStickState(bool enable) => m_joystick.Alive()?.SetActive(enable);

@@ -161,6 +161,9 @@ public partial class UIManager // which panel comes back, and which must wait
         foreach (var panelName in (string[])[.. panelMap.Keys, .. loadingPanels.Keys])
             if (IsInWayOfGuide(panelName))
                 PutAway(panelName);
+        // Nor do those behind them come back once the step is done.
+        while (cachePanelStack is [.., var behind, var top] && IsInWayOfGuide(top.panelName) && IsInWayOfGuide(behind.panelName))
+            cachePanelStack.Remove(behind);
     }
 
     static bool IsInWayOfGuide(string panelName) => !guideNotClose.Contains(panelName) && GetPanelLayer(panelName) is > UILayer.None and <= UILayer.Guide;

@@ -23,6 +23,8 @@ public enum ScreenUse
     Guide = 128,
     /// <summary>Nothing lies before the view from above.</summary>
     Flight = 256,
+    /// <summary>The words for a new level, also those that are about to come: what it brings is told afterwards.</summary>
+    Level = 512,
 }
 
 public partial class UIManager // what has the screen now
@@ -47,7 +49,7 @@ public partial class UIManager // what has the screen now
 
     static ScreenUse TakenByTale => PlayerMainPanel.IsTalking || SequenceControl.IsShowing ? ScreenUse.Story : ScreenUse.Nothing;
 
-    static ScreenUse TakenByWords => SystemText.HasLargeWords ? ScreenUse.Words : ScreenUse.Nothing;
+    static ScreenUse TakenByWords => (SystemText.HasLargeWords ? ScreenUse.Words : ScreenUse.Nothing) | (SystemText.HasLevel && !IsScreenTaken ? ScreenUse.Level : ScreenUse.Nothing);
 
     static ScreenUse TakenByMenu => GetPanelScript<PlayerMainPanel>() is { IsMoreOpen: true } ? ScreenUse.Window : ScreenUse.Nothing;
 

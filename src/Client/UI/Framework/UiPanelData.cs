@@ -44,7 +44,7 @@ public sealed class UiPanelData : TemplateDict<string, UiPanelTpl>
         var delays = new Dictionary<string, List<string>>
         {
             ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel"],
-            ["CGPanel"] = ["TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel"],
+            ["CGPanel"] = ["TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel", "UILoadingPanel"],
         };
         foreach (var panel in GetAll())
             foreach (var before in panel.OpensOver.Split(' ', StringSplitOptions.RemoveEmptyEntries))

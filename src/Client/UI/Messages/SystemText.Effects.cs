@@ -5,7 +5,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     const string SpeakerTimer = "TimeKeySpeaker", BroadcastTimer = "SingleBroadcastTimerKey", VoiceTimer = "VoiceCountTimerKey", LevelUpTimer = "LvUpEffectTimer";
     const string BarragePool = "Prefab_SystemTextBarrage";
     const int LevelUpEffect = 34028, LevelUpSound = 46, RecordSeconds = 29;
-    const float RollSeconds = 1, ArrowSeconds = .5f, LevelUpSeconds = 1.7f, SpeakerSeconds = 5, BroadcastSeconds = 5, BroadcastFade = 2;
+    const float RollSeconds = 1, ArrowSeconds = .5f, LevelUpSeconds = 1.7f, SecondsToReadLevel = .5f, SpeakerSeconds = 5, BroadcastSeconds = 5, BroadcastFade = 2;
     const int ArrowJumps = 5, BarrageSeconds = 8, SlowestBarrage = 11;
     const int CommentFace = 30, SpeakerFace = 25;
     const float LineWidth = 700, LineHeight = 50;
@@ -102,6 +102,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         PlaceLines();
         PlaceGains();
+        PlaceWarning();
         PlacePower();
         PlaceToldToAll();
     }
@@ -114,7 +115,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (!lvEffect.activeSelf || !IsLvUpInWay)
             return;
         EndLvUpEffect();
-        _levelUpWaits = true;
+        _levelUpWaits = _stageFree - Clock.RealTime > LevelUpSeconds - SecondsToReadLevel;
     }
 
     /// <summary>On a high screen pages reach so much further up, and down: half of its further height is theirs.</summary>
@@ -163,6 +164,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     /// <summary>The role rose behind a page or a window, or as something was said that can't wait: it is celebrated once the world shows again.</summary>
     bool _levelUpWaits;
+
+    /// <summary>The player reads of a new level, or will.</summary>
+    internal static bool HasLevel => UIManager.GetPanelScript<SystemText>() is { _levelUpWaits: true } or { lvEffect.activeSelf: true };
 
     /// <summary>The screen is free again.</summary>
     public static void ResumeLvUpEffect()
@@ -226,8 +230,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         KeepLvUpAway();
         if (!IsStageFree)
             return;
-        if (_levelUpWaits && !IsLvUpInWay)
-            ShowLvUpChange();
+        if (_levelUpWaits && !IsCovered)
+            ShowLvUpChange(); // unless a warning stands there: power waits, too
         else if (_power is var (from, to))
         {
             _power = null;

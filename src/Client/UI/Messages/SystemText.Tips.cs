@@ -6,7 +6,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 {
     const string ArtTimer = "ArtFontTipTimerKey", SideTimer = "SystemTextExpShowTimerKey";
     const string RightPool = "Prefab_SystemRightTip", LeftPool = "Prefab_SystemLeftTip", RisePool = "Prefab_SysPropAdd", FallPool = "Prefab_SysPropSub";
-    const float ArtSeconds = 1, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f, SideLine = 26;
+    const float ArtSeconds = 1, ArtBesideWords = 3, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f, SideLine = 26;
     /// <summary>What one gets is read for so long, or a little less when more comes.</summary>
     const float GainSeconds = 2.4f, GainLeast = .6f, GainLine = 28, GainFade = .3f;
     const int MostGains = 3;
@@ -27,7 +27,9 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     static readonly Vector2 BelowWays = new(0, -68);
     /// <summary>Beside the bag: the menu's first row begins right below it.</summary>
     static readonly Vector2 AboveMenu = new(-162, 92);
-    Vector2 _gainsPlace;
+    /// <summary>Of a warning, while somebody says a sentence where it stands.</summary>
+    static readonly Vector2 BelowTip = new(16, -72);
+    Vector2 _gainsPlace, _warningPlace;
     SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
     /// <summary>On the screen now, the highest first.</summary>
@@ -44,7 +46,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         _portrait = Child<UIImage>("ArtFontTipIcon3");
         (downTipGoR, downTipGoL) = (Child("RightTipGo"), Child("LeftTipGo"));
         (downTipParentR, downTipParentL) = (Child("RightTips").transform, Child("LeftTips").transform);
-        _gainsPlace = ((UIRect)downTipParentR).anchoredPosition;
+        (_gainsPlace, _warningPlace) = (((UIRect)downTipParentR).anchoredPosition, _artRoots[(int)ArtTipType.OPAction].rect!.anchoredPosition);
         (propBaseAdd, propBaseSub) = (Child("PropAdd"), Child("PropSubtract"));
         propRoot = Child("PropRoot").transform;
     }
@@ -97,8 +99,14 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         if (artType != ArtTipType.ChaosBattle) // that one stays long, and has a place of its own
             HideAnnouncements(ArtSeconds);
         ShowSides(artType != ArtTipType.OPAction);
-        TimerManager.AddTimer(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ =>
+        TimerManager.AddTimerRepeat(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ =>
         {
+            if (artType == ArtTipType.OPAction && TaskTipPanel.IsSeen && Clock.Time - _warnedAt < ArtBesideWords)
+            {
+                HideAnnouncements(ArtSeconds); // there are two things to read
+                return;
+            }
+            TimerManager.Destroy(ArtTimer);
             _artRoots[(int)artType].Alive()?.SetActive(false);
             ShowSides(true);
         });
@@ -184,6 +192,8 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     /// <summary>The oldest stands on top.</summary>
     readonly List<(UIRect Line, float Since)> _gained = [];
+
+    void PlaceWarning() => _artRoots[(int)ArtTipType.OPAction].rect!.anchoredPosition = _warningPlace + (TaskTipPanel.IsSeen ? BelowTip : Vector2.Zero);
 
     void PlaceGains()
     {

@@ -26,7 +26,7 @@ public sealed partial class RedPointControl // badges that come and go with what
         if (badge == null)
             rpInsMap.Remove(uniqueFlag);
         else
-            rpInsMap[uniqueFlag] = badge;
+            rpInsMap[uniqueFlag] = [badge];
         RefreshRPBlockBox(uniqueFlag);
     }
 

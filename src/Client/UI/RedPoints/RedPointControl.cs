@@ -15,7 +15,8 @@ public sealed partial class RedPointControl
 
     /// <summary>In the order in which they were added, which is the order of the steps.</summary>
     OrderedDictionary<string, RedPointNode>? rpNodeMap;
-    Dictionary<string, SceneObject>? rpInsMap;
+    /// <summary>The badges of each flag: the main screen may have one, and a page another.</summary>
+    Dictionary<string, List<SceneObject>>? rpInsMap;
     readonly Dictionary<AFMFunction, List<string>> rpNodeFuncMap = [];
     /// <summary>Those of the role that the tree was started for; none while it is stopped.</summary>
     ActivityFuncRecordData? _functions;
@@ -141,20 +142,28 @@ public sealed partial class RedPointControl
     // Nodes and their badges
 
     public RedPointNode? GetRPNode(string? uniqueFlag) => uniqueFlag is null ? null : rpNodeMap?.GetValueOrDefault(uniqueFlag);
-    public SceneObject? GetRPIns(string? uniqueFlag) => string.IsNullOrEmpty(uniqueFlag) ? null : rpInsMap?.GetValueOrDefault(uniqueFlag).Alive();
+    /// <summary>The badge that came last.</summary>
+    public SceneObject? GetRPIns(string? uniqueFlag) => BadgesOf(uniqueFlag).FindLast(static badge => badge != null);
+    internal List<SceneObject> BadgesOf(string? uniqueFlag) => string.IsNullOrEmpty(uniqueFlag) ? NoBadges : rpInsMap?.GetValueOrDefault(uniqueFlag) ?? NoBadges;
+    static readonly List<SceneObject> NoBadges = [];
 
     /// <summary>Takes in the badges of a panel, which is given by its name.</summary>
     public void AddRPIns(Args? args)
     {
         rpInsMap ??= [];
         foreach (var agent in AgentsOf(args))
-            rpInsMap[agent.uniqueFlag] = agent.sceneObject;
+        {
+            if (!rpInsMap.TryGetValue(agent.uniqueFlag, out var badges))
+                rpInsMap[agent.uniqueFlag] = badges = [];
+            badges.RemoveAll(badge => badge == null || badge == agent.sceneObject);
+            badges.Add(agent.sceneObject);
+        }
     }
 
     public void DelRPIns(Args? args)
     {
         foreach (var agent in AgentsOf(args))
-            rpInsMap?.Remove(agent.uniqueFlag);
+            BadgesOf(agent.uniqueFlag).Remove(agent.sceneObject);
     }
 
     static List<RedPointAgent> AgentsOf(Args? args)
@@ -211,6 +220,9 @@ public sealed partial class RedPointControl
             return;
         foreach (var flag in flags)
             if (GetRPNode(flag) is { } node)
+            {
                 node.bValid = true;
+                node.Evaluate(); // it may have looked before
+            }
     }
 }

@@ -113,11 +113,16 @@ public class RedPointNode : IAuthoredData
 
     public void Action()
     {
-        ins = Client.Instance.Get<RedPointControl>()!.GetRPIns(UniqueFlag);
-        if (ins == null || ins.layer == Client.GameLayer.Layer_OutUI)
-            return;
-        ins.SetActive(rpState == RPState.Play && red);
-        OnAction();
+        var (tree, isThere) = (Client.Instance.Get<RedPointControl>()!, false);
+        ins = tree.GetRPIns(UniqueFlag);
+        foreach (var badge in tree.BadgesOf(UniqueFlag))
+            if (badge != null && badge.layer != Client.GameLayer.Layer_OutUI)
+            {
+                badge.SetActive(rpState == RPState.Play && red);
+                isThere = true;
+            }
+        if (isThere)
+            OnAction();
     }
 }
 

@@ -36,7 +36,7 @@ public class RewardPanel : PanelLogic
     AwardPromptType awardData = new();
     /// <summary>A page leaves, or arrives.</summary>
     bool bFadeIn, bFadeOut;
-    double _seenFrom;
+    double _seenFrom, _endsAt;
 
     /// <param name="awardId">The number of a reward.</param>
     /// <param name="radio">How often it is given.</param>
@@ -84,7 +84,7 @@ public class RewardPanel : PanelLogic
     /// <summary>More has come: what shows makes room for it sooner.</summary>
     public override void OnRefresh(Args? showParams)
     {
-        if (!IsAside)
+        if (!IsAside && _endsAt > Clock.RealTime + SecondsBeforeNext)
             EndIn(SecondsBeforeNext);
     }
 
@@ -111,7 +111,11 @@ public class RewardPanel : PanelLogic
     }
 
     /// <summary>It is a timer that repeats, as its own call sets it anew.</summary>
-    void EndIn(float seconds) => TimerManager.AddTimerRepeat(RewardPanelTimerKey, seconds, _ => OnTimeOver());
+    void EndIn(float seconds)
+    {
+        _endsAt = Clock.RealTime + seconds;
+        TimerManager.AddTimerRepeat(RewardPanelTimerKey, seconds, _ => OnTimeOver());
+    }
 
     void OnTimeOver()
     {

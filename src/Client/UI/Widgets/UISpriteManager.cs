@@ -95,7 +95,7 @@ public static class UISpriteManager
         foreach (var (path, held) in s_atlasMap.ToArray())
             if (held.Atlas.Alive()?.spriteMap.Values.Any(sprite => sprite?.texture is { } texture && shown.Contains(texture)) == true)
                 held.LastUse = Clock.RealTime;
-            else if (held.Atlas.IsAlive() && Clock.RealTime - held.LastUse >= secondsKept)
+            else if (held.Atlas == null || Clock.RealTime - held.LastUse >= secondsKept) // one that couldn't be had may have come since
                 UnLoadAtlas(path);
     }
 

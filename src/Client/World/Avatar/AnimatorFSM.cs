@@ -30,6 +30,10 @@ public sealed class AnimatorFSM
     readonly DAnimatorAgent _owner;
     readonly Dictionary<CustomState, string> _nextClips = [];
     readonly Alarm _end;
+    /// <summary>The figure still does what it did before the machine began anew.</summary>
+    bool _playsOn;
+    /// <summary>How it is to walk, if that was asked for last: villagers end their gesture first.</summary>
+    string? _walk;
 
     public AnimatorFSM(AnimatorFSMType type, DAnimatorAgent owner)
     {
@@ -50,16 +54,17 @@ public sealed class AnimatorFSM
 
     bool CanGo(CustomState next) => Array.IndexOf(FromAny[(int)_type], next) >= 0 ||
         (CurState, next) is (CustomState.Idle, CustomState.Move) or (CustomState.Move, CustomState.Idle) ||
-        After(CurState)?.State == next && !_end.IsOn;
+        After(CurState) is { } after && (next == after.State || next == CustomState.Move) && !_end.IsOn || next == CustomState.Idle && _playsOn;
 
     /// <summary>Goes into a state whose clip is in its place, unless that may not follow.</summary>
     public void EnterState(CustomState state, string clipName)
     {
+        _walk = state == CustomState.Move ? clipName : null;
         if (!CanGo(state))
             return;
         StopAllAnimTimer();
         _owner.CrossFade(state);
-        CurState = state;
+        (CurState, _playsOn) = (state, false);
         if (After(state) is not null)
             _end.Start(Math.Max(_owner.GetAnimClipLengh(state) - _owner.transitionDuration, 0));
         _owner.SetAnimSpeed(clipName);
@@ -68,7 +73,11 @@ public sealed class AnimatorFSM
 
     void GoOn()
     {
-        if (_owner.IsAlive() && After(CurState) is { } after)
+        if (!_owner.IsAlive() || After(CurState) is not { } after)
+            return;
+        if (_walk is not null)
+            _owner.Play(CustomState.Move, _walk);
+        else
             _owner.Play(after.State, _nextClips.GetValueOrDefault(CurState, after.Clip));
     }
 
@@ -85,6 +94,6 @@ public sealed class AnimatorFSM
     public void Reset()
     {
         StopAllAnimTimer();
-        CurState = CustomState.Idle;
+        (CurState, _playsOn) = (CustomState.Idle, true);
     }
 }

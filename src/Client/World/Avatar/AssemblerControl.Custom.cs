@@ -16,6 +16,8 @@ public sealed partial class AssemblerControl // figures that are no entities, su
         public float scale;
         /// <summary>Gets the figure once it wears everything.</summary>
         public Action<SceneObject>? callback;
+        /// <summary>Its skeleton can't be had, at least not now.</summary>
+        public Action? missing;
 
         // What has come of it
         public bool BoneDone { get; private set; }
@@ -85,6 +87,9 @@ public sealed partial class AssemblerControl // figures that are no entities, su
         public void OnAssembleWing(SceneObject? wing) => (WingDone, WingModel) = (true, wing);
         public void OnAssembleFalun(SceneObject? falun) => (FalunDone, FalunModel) = (true, falun);
 
+        /// <summary>For another figure that looks the same.</summary>
+        public AssembleRoleForCustom Clone() => (AssembleRoleForCustom)MemberwiseClone();
+
         /// <summary>It may serve again: a figure in the scene goes and comes with the eye.</summary>
         internal void Begin() => (BoneDone, WeaponDone, WingDone, FalunDone) = (false, false, false, false);
     }
@@ -95,7 +100,7 @@ public sealed partial class AssemblerControl // figures that are no entities, su
         if (data is null)
             return false;
         data.Begin();
-        Spawn(data.boneId, null, model =>
+        Spawn(data.boneId, data.missing, model =>
         {
             model.GetOrAdd<AssemblerRoleInfo>().AddModel(data.boneId, model, isRoot: true);
             model.transform.localScale = new(data.scale == 0 ? 1 : data.scale);

@@ -11,7 +11,7 @@ public sealed partial class AssemblerControl
     public const string AVATAR = "AVATAR";
 
     const int PlayerType = 2, NpcType = 4;
-    const float SecondsUntilRetry = 10;
+    internal const float SecondsUntilRetry = 10;
 
     static DAnimatorControl Animators => Instance.Get<DAnimatorControl>()!;
 

@@ -28,6 +28,8 @@ public class DAnimatorAgent : Script
     Action<CustomState, string>? _enter;
     /// <summary>How fast its clips go, as far as they were played.</summary>
     readonly Dictionary<string, float> _speeds = [];
+    /// <summary>How often it was told to do something at once.</summary>
+    internal int orders;
     /// <summary>The clip asked for last: one that comes later than it should is not wanted any more.</summary>
     string _wantedClip = "";
 

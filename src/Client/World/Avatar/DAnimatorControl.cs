@@ -64,7 +64,10 @@ public sealed class DAnimatorControl
         if (!animAgentMap.TryGetValue(instanceId, out var agent))
             return false;
         if (agent.IsAnimatorInited)
+        {
+            agent.orders++;
             Play(agent, state, clipName, nextClip);
+        }
         else
             PlayOnceReady(agent, state, clipName, nextClip);
         return true;
@@ -74,7 +77,7 @@ public sealed class DAnimatorControl
     static void PlayOnceReady(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
     {
         var soon = Soon.Spare.TryPop(out var spare) ? spare : new();
-        soon.What = (agent, state, clipName, nextClip);
+        soon.What = (agent, agent.orders, state, clipName, nextClip);
         AsyncTrigger.CreateFrameTrigger(FramesUntilReady, soon.Call);
     }
 
@@ -84,14 +87,15 @@ public sealed class DAnimatorControl
         public static readonly Stack<Soon> Spare = [];
 
         public readonly AsyncTrigger.OnTrigger Call;
-        public (DAnimatorAgent Agent, CustomState State, string Clip, string Next) What;
+        public (DAnimatorAgent Agent, int Order, CustomState State, string Clip, string Next) What;
 
         public Soon() => Call = _ =>
         {
-            var (agent, state, clip, next) = What;
+            var (agent, order, state, clip, next) = What;
             What = default;
             Spare.Push(this);
-            Play(agent, state, clip, next);
+            if (order == agent.orders) // else it does something newer
+                Play(agent, state, clip, next);
         };
     }
 

@@ -38,12 +38,20 @@ public sealed class BuffDataView() : RoleDataView(DataViewRecordNameDefine.VIEWP
     public override void on_view_addObject(string view_id, string obj_index)
     {
         base.on_view_addObject(view_id, obj_index);
-        if (GetView(view_id)?.GetObject(obj_index) is not { } o)
-            return;
-        var buff = buffDataViewObjectItems[int.Parse(obj_index)] = new() { objIndex = int.Parse(obj_index) };
+        if (GetView(view_id)?.GetObject(obj_index) is { } o)
+            Take(o, int.Parse(obj_index));
+    }
+
+    /// <summary>Another one that had its place is over.</summary>
+    void Take(IGameObject o, int index)
+    {
+        var buff = new BuffDataViewObjectItem { objIndex = index };
         o.QueryPropString("Config", ref buff.bufferID);
         o.QueryPropInt("LifeTime", ref buff.miLifeTime);
         o.QueryPropInt64("AddTime", ref buff.mlAddTime);
+        if (buffDataViewObjectItems.GetValueOrDefault(index) is { } before && before.bufferID != buff.bufferID)
+            Remove(index);
+        buffDataViewObjectItems[index] = buff;
         mBuffAdd.ExecuteCalls([buff]);
     }
 
@@ -51,17 +59,24 @@ public sealed class BuffDataView() : RoleDataView(DataViewRecordNameDefine.VIEWP
     {
         if (!int.TryParse(obj.GetIdent(), out var index) || !buffDataViewObjectItems.TryGetValue(index, out var buff))
             return;
-        var began = buff.mlAddTime;
-        obj.QueryPropString("Config", ref buff.bufferID);
+        var (id, began) = ("", buff.mlAddTime);
+        obj.QueryPropString("Config", ref id);
+        if (id != buff.bufferID)
+        {
+            Take(obj, index);
+            return;
+        }
         obj.QueryPropInt("LifeTime", ref buff.miLifeTime);
         obj.QueryPropInt64("AddTime", ref buff.mlAddTime);
         if (buff.mlAddTime != began)
             mBuffChange.ExecuteCalls([buff]);
     }
 
-    public override void on_view_removeObject(string view_id, string obj_index)
+    public override void on_view_removeObject(string view_id, string obj_index) => Remove(int.Parse(obj_index));
+
+    void Remove(int index)
     {
-        if (buffDataViewObjectItems.Remove(int.Parse(obj_index), out var buff))
+        if (buffDataViewObjectItems.Remove(index, out var buff))
             mBuffRemove.ExecuteCalls([buff]);
     }
 }

@@ -14,7 +14,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     sealed class BuffEffect
     {
         /// <summary>None while it loads.</summary>
-        public SceneObject? ins;
+        public MadeEffect ins;
     }
 
     readonly Dictionary<(string Buff, int Effect), BuffEffect> buffEffectMap = [];
@@ -66,7 +66,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
         Effects.CreateEffect(effectId, mVisualTrans.Alive()?.sceneObject, Position, hasWeight: true, effect =>
         {
             if (isWanted())
-                shown.ins = effect;
+                shown.ins = new(effect);
             else // it was over before the effect had loaded
                 Effects.DestroyEffect(effectId, effect);
         }, this);
@@ -74,7 +74,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     public void DelBuffEffect(int effectId, string buffId)
     {
         if (buffEffectMap.Remove((buffId, effectId), out var shown))
-            Effects.DestroyEffect(effectId, shown.ins);
+            Effects.DestroyEffect(effectId, shown.ins.Object);
     }
 
     public void DestroyBuffEffect(string buffId)
@@ -93,7 +93,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     protected void DestroyAllBuffEffect()
     {
         foreach (var ((_, effect), shown) in buffEffectMap)
-            Effects.DestroyEffect(effect, shown.ins);
+            Effects.DestroyEffect(effect, shown.ins.Object);
         buffEffectMap.Clear();
         (mCurBuffDisplayID, _buffLight) = ("", "");
         DestroyShieldEffect();
@@ -103,7 +103,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     public void ShowBuffEffect(bool show)
     {
         foreach (var shown in buffEffectMap.Values)
-            shown.ins.Alive()?.SetActive(show);
+            shown.ins.Object.Alive()?.SetActive(show);
     }
 
     /// <summary>Out of view nothing plays on it.</summary>
@@ -123,7 +123,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
 
     void DestroyShieldEffect()
     {
-        Effects.DestroyEffect(0, shieldEffect?.ins);
+        Effects.DestroyEffect(0, shieldEffect?.ins.Object);
         shieldEffect = null;
     }
 }

@@ -25,6 +25,12 @@ public partial class CRoleObject // its buffs: the server tells it of each, with
     /// <summary>It knows all of its buffs, not only the newest.</summary>
     protected override void SetBuffID() { }
 
+    void ShowBuffs()
+    {
+        foreach (var buff in BuffView.Buffs)
+            PlayBuffEffect(buff.bufferID);
+    }
+
     void OnBuffAdd(Args? args)
     {
         if (args is not [BuffDataViewObjectItem buff, ..])
@@ -39,5 +45,7 @@ public partial class CRoleObject // its buffs: the server tells it of each, with
             return;
         DestroyBuffEffect(buff.bufferID);
         UIManager.GetPanelScript<PlayerMainPanel>()?.DelBuff(buff);
+        if (BuffView.Buffs.FirstOrDefault(other => other.bufferID == buff.bufferID) is { } other)
+            OnBuffAdd([other]); // the same still works, from somebody else or begun anew
     }
 }

@@ -36,6 +36,9 @@ public sealed class SkillDataView() : RoleDataView(DataViewRecordNameDefine.SKIL
     public void RegistSkillAddCallBack(UserDelegate.OnCallBack? callback) => skillAddCallBack.AppendCalls(callback);
     public void UnRegistSkillAddCallBack(UserDelegate.OnCallBack? callback) => skillAddCallBack.RemoveCalls(callback);
 
+    /// <summary>One came, or changed.</summary>
+    public IChanging Changes => skillModifyCallBack;
+
     /// <summary>All of them, by their ids.</summary>
     public IReadOnlyDictionary<string, SkillDataViewObjectItem> skillInfoDic => _skills;
 

@@ -83,8 +83,15 @@ public sealed class GroundTools(GameScene scene)
     }
 
     public void EndStroke() => Do(recorder.Push);
-    public void Undo() => Do(recorder.Undo);
-    public void Redo() => Do(recorder.Redo);
+    public void Undo() => EndAndDo(recorder.Undo);
+    public void Redo() => EndAndDo(recorder.Redo);
+
+    /// <summary>A stroke that still goes on is a step, too: else nobody could undo it any more.</summary>
+    void EndAndDo(Action step)
+    {
+        EndStroke();
+        Do(step);
+    }
 
     void Do(Action step)
     {

@@ -46,7 +46,10 @@ public sealed class BezierMove : Script
 
     void End()
     {
-        BezierTime = 0;
+        enabled = false;
         Instance.Get<DEffectControl>()?.DestroyEffect(id, sceneObject);
     }
+
+    /// <summary>The next effect that its object becomes may not fly at all.</summary>
+    protected override void Disabled() => (end, callBack, BezierTime) = (null, null, 0);
 }

@@ -1,5 +1,15 @@
 namespace Vela.Client;
 
+/// <summary>An effect as whoever has made it keeps it.</summary>
+public readonly struct MadeEffect(SceneObject effect)
+{
+    readonly DEffectAgent? _agent = effect.Get<DEffectAgent>();
+    readonly int _use = effect.Get<DEffectAgent>()?.Use ?? 0;
+
+    /// <summary>None once it has ended by itself and its object is somebody else's.</summary>
+    public SceneObject? Object => _agent.Alive() is { } agent && agent.Use == _use ? agent.sceneObject : null;
+}
+
 /// <summary>Ends an effect after its time, and lets it follow what it hangs on.</summary>
 public sealed class DEffectAgent : Script
 {
@@ -11,7 +21,7 @@ public sealed class DEffectAgent : Script
 
     public int EffectID { get; private set; }
 
-    /// <summary>Counts the effects that its object has been: to whoever kept an earlier one, the present one is somebody else's.</summary>
+    /// <summary>Counts the effects that its object has been.</summary>
     public int Use { get; private set; }
 
     public void Init(EffectResourceTpl tpl, Action<int, SceneObject> destroy)

@@ -105,6 +105,7 @@ public partial class DEffectControl
             effect.transform.position = pos;
             effect.transform.localScale = Vector3.One;
             var mover = effect.GetOrAdd<BezierMove>();
+            mover.enabled = true;
             (mover.id, mover.start, mover.end, mover.callBack) = (effectID, pos, model.transform, moveCallBack);
             mover.middle = UtilTools.GetRandomPos(pos + new Vector3(0, Above, 0), Nearest, Farthest);
             mover.time = MathF.Max((int)Vector3.Distance(pos, target.Position) * SecondsAMetre, 1);

@@ -113,7 +113,11 @@ public sealed class EventEffect : AnimEvent
     void Clear()
     {
         if (!dontDestroyIns && effectIns != null)
+        {
+            if (bindType == BindTypes.Mount && parent.Alive() is { } owner)
+                effectIns!.transform.FindDeep(AssemblerControl.AVATAR)?.AttachTo(owner.transform); // who sits there stays
             AssetManager.Despawn(effectIns);
+        }
         effectIns = null;
     }
 

@@ -14,7 +14,7 @@ public partial class CGameObject // how it follows the properties of its server 
         ("Job", static (o, name) => o.OnPropJobChange(name)),
         ("Sex", static (o, name) => o.OnPropSexChange(name)),
         ("CantMove", static (o, name) => o.OnPropCantMoveChange(name)),
-        ("Dead", static (o, name) => o.OnPropDeadChange(name)),
+        ("Dead", static (o, name) => o.HearOfDeath(name)),
         ("Camp", static (o, name) => o.OnPropCampChange(name)),
         ("NationPost", static (o, name) => o.OnPropNationPostChange(name)),
         ("BuffDisplayID", static (o, name) => o.OnPropBuffDisplayIDChange(name)),
@@ -132,6 +132,7 @@ public partial class CGameObject // how it follows the properties of its server 
     {
         Read("Uid", ref mstrUid);
         Read("ServerID", ref serverID);
+        _toldDead = null; // the body hasn't heard of it
         for (var i = 0; i < PropHandlers.Length - HandlersWithoutModel; i++)
             Guard(this, PropHandlers[i].Handle, PropHandlers[i].Name);
     }

@@ -151,6 +151,18 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     // Life and death
 
+    int? _toldDead;
+
+    /// <summary>Whoever is told once more that it is dead doesn't fall again, and whoever is told that it lives goes on with what it does.</summary>
+    void HearOfDeath(string name)
+    {
+        var dead = ReadInt("Dead");
+        if (dead == _toldDead)
+            return;
+        _toldDead = dead;
+        OnPropDeadChange(name);
+    }
+
     protected virtual void OnPropDeadChange(string name)
     {
         Read("Dead", ref mDead);
@@ -246,10 +258,12 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     protected virtual void OnPropFightStateChange(string name)
     {
+        var before = (fightState, IsInFight);
         Read("FightState", ref fightState);
         if (TimerManager.IsHaveTimer(fightStateTimeName))
             TimerManager.Destroy(fightStateTimeName);
-        OnFightState();
+        if (mFBX == null || (fightState, IsInFight) != before) // told once more, it goes on in its stride
+            OnFightState();
     }
 
     protected virtual void OnPropBuffDisplayIDChange(string name) => SetBuffID();

@@ -80,7 +80,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
     {
         var before = mstrTaskResource;
         Read("TaskResource", ref mstrTaskResource);
-        if (before.Length == 0 && mstrTaskResource.Length == 0)
+        if (mstrTaskResource == before)
             return;
         DeleteObjModel();
         if (mDynamicUnit?.ins.Alive() is { } root)

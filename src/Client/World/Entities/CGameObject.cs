@@ -141,6 +141,7 @@ public partial class CGameObject : IGameObjectDataListener
             {
                 Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
                 DeleteModelEffect();
+                ShowWings(); // out of sight they forget that somebody sits there
             }
             mFalun.Alive()?.SetActive(flag);
             if (mVisualTrans.Alive() is { } root)

@@ -32,7 +32,10 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     {
         ShowServant();
         var id = IsPet ? cNpc.servantAvatarID : cNpc.mNpcInfo?.ID ?? 0;
+        var before = npcTalk;
         npcTalk = TemplateManager.GetTemplateData<NpcTalkData>()?.GetTemplate(id, allowNull: true);
+        if (npcTalk != before)
+            StopTimers(); // of other lines, as when a pet has another master
         if (npcTalk is null)
         {
             if (id != 0)
@@ -72,9 +75,14 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     public void OnHide()
     {
         HideServant();
+        StopTimers();
+        EndLine();
+    }
+
+    void StopTimers()
+    {
         TimerManager.Destroy(TalkTimer);
         TimerManager.Destroy(DelayTimer);
-        EndLine();
     }
 
     void Talk()

@@ -22,8 +22,10 @@ public partial class CPlayerObject // it sneaks
 
     protected override void OnPropSneakStateChange(string name)
     {
+        var before = sneakState;
         base.OnPropSneakStateChange(name);
-        ShowSneaking();
+        if (sneakState != before)
+            ShowSneaking();
     }
 
     void ShowSneaking()

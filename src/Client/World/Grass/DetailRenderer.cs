@@ -138,11 +138,13 @@ public sealed class DetailRenderer
     /// <summary>What a patch hangs on; none while its ground or the picture of the grass is missing.</summary>
     Transform? ParentOf(int x, int y)
     {
+        if (m_Database.GetAtlasTexture() is null)
+            return null;
         if (!m_useTile)
             return GameScene.GrassRoot;
         var count = m_Database.GetPatchCount();
         var middle = new Vector3((x + .5f) * m_TerrainSize.X / count - m_TerrainSize.X / 2, 0, (y + .5f) * m_TerrainSize.Z / count - m_TerrainSize.Z / 2);
-        return m_Database.GetAtlasTexture() is null ? null : GameScene.mainScene?.GetTileAt(middle)?.terrain.Alive()?.transform;
+        return GameScene.mainScene?.GetTileAt(middle)?.terrain.Alive()?.transform;
     }
 
     /// <summary>Has the patches around a place built anew, over the next frames.</summary>

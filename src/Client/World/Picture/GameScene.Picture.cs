@@ -126,6 +126,7 @@ public sealed partial class GameScene // how it changes the picture, by quality 
         effect.enabled = file.ReadBoolean();
         if (effect.enabled)
             oriEnablePostEffectList.Add(name);
+        effect.varData.Clear(); // it has those of the last scene
         for (var left = file.ReadCount(); left > 0; left--)
         {
             var kind = (ParamKind)file.ReadInt32();

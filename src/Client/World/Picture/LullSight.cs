@@ -57,13 +57,15 @@ sealed class FadingColors : Script
     {
         var isThere = _lasts?.Invoke() == true;
         _gone = Math.Clamp(_gone + Clock.Delta / (isThere ? SecondsToGo : -SecondsToReturn), 0, 1);
-        if (PPManager.main.Alive()?.GetPostProcess(nameof(PPColorAdjust)) is PPColorAdjust colors)
+        if (PPManager.main.Alive()?.GetPostProcess(nameof(PPColorAdjust)) is PPColorAdjust { enabled: true } colors)
         {
             var usual = colors.varData.GetVector(Strength); // the scene's own
             colors._ColorAdjustParam = usual with { X = float.Lerp(usual.X, Left, _gone) };
             ShaderValues.SetFloat(OfFigures, float.Lerp(usual.X, LeftOfFigures, _gone) / colors._ColorAdjustParam.X - 1);
             Get<Camera>()?.compose.Alive()?.SetVector(Strength, colors._ColorAdjustParam); // a film draws with it while the passes rest
         }
+        else
+            ShaderValues.SetFloat(OfFigures, 0); // this picture keeps its colours
         enabled = isThere || _gone > 0;
     }
 

@@ -14,6 +14,8 @@ public sealed class VarParamData
     /// <summary>Told of each value that somebody reads, for those who want to know which there are.</summary>
     internal Action<string, ParamKind>? Asked { get; set; }
 
+    public void Clear() => varMap.Clear();
+
     public void SetColor(string propertyName, Color value) => varMap[propertyName] = new(ParamKind.Color, value);
     public void SetVector(string propertyName, Vector4 value) => varMap[propertyName] = new(ParamKind.Vector, value);
     public void SetFloat(string propertyName, float value) => varMap[propertyName] = new(ParamKind.Float, new(value, 0, 0, 0));

@@ -83,6 +83,7 @@ public partial class CRoleObject // trips on which features send it
         LeavePath();
         UseHangUp(HangUpType.Stop);
         BreakCaiJi(false);
+        FindRoadTool.ForgetTransfers(); // the server may never have answered the last one
         if (GameSceneManager.bInNormalScene() && Transfer(trip, isHere))
             return;
         ChooseMoveMode(Position, trip.Target);
@@ -106,12 +107,14 @@ public partial class CRoleObject // trips on which features send it
     {
         if (!InAIMove)
             BreakPath();
-        if (!InAIMove || mAIEntity.Alive()?.findWordingData is not { IsInItsScene: true } data)
+        if (RestOfTrip is not { } trip)
             return;
-        var trip = new Trip(GameSceneManager.sceneID.ToString(), data.findTarget, data.targetOffset, data.callback, _autoMoveMode, Branch: 0, Born: 0);
         AIIdle();
         Set(trip, offset: null);
     }
+
+    Trip? RestOfTrip => InAIMove && mAIEntity.Alive()?.findWordingData is { IsInItsScene: true } data
+        ? new(GameSceneManager.sceneID.ToString(), data.findTarget, data.targetOffset, data.callback, _autoMoveMode, Branch: 0, Born: 0) : null;
 
     /// <summary>A place on the role's side of another one, or farther round, where it can stand.</summary>
     Vector3 Beside(Vector3 place, float offset)

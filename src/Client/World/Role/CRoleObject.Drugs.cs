@@ -7,6 +7,8 @@ public partial class CRoleObject // draughts that it drinks when its health is l
 
     string drugItemId = "";
     int drugBuyNum;
+    /// <summary>As the player was told.</summary>
+    int _drugsLeft = -1;
 
     public bool autoDrugValue => Config.GetAutoDrug();
     /// <summary>The share of its health below which it drinks.</summary>
@@ -32,7 +34,10 @@ public partial class CRoleObject // draughts that it drinks when its health is l
         else if (drugs.Find(drug => skillCDData.GetSkillCd(drug.coolDownId) <= 0) is { } ready)
         {
             MessageHandler.OnLogicUseItem(ready.uniqueId, 1);
-            SystemText.ShowDownTip(Local("DrinksByItself", bag.GetPackItemCountByItemId(drugItemId) - 1), bRight: true);
+            var left = bag.GetPackItemCountByItemId(drugItemId) - 1;
+            if (left != _drugsLeft) // the server may not let it drink here
+                SystemText.ShowDownTip(Local("DrinksByItself", left), bRight: true);
+            _drugsLeft = left;
         }
     }
 

@@ -27,7 +27,7 @@ public partial class CRoleObject // on its own wings
 
     // Taking off and landing
 
-    const string FlyTimer = "FlyAfterBlow";
+    const string FlyTimer = "FlyAfterBlow", PathTimer = "PathAfterTakeOff";
 
     /// <summary>In the middle of a blow it follows that, as skills do.</summary>
     public void OnClickFly()
@@ -127,6 +127,8 @@ public partial class CRoleObject // on its own wings
             callback?.Invoke();
         else
             mRoleControl.Alive()?.ResumeAutoMove(); // on foot, then
+        if (IsInFly && curGather.Length > 0 && mPlayerMainPanel.Alive() is { bInCatch: true })
+            FlyOff(Kneel); // it had knelt down before the server let it take off
     }
 
     IEnumerator Land()
@@ -141,11 +143,12 @@ public partial class CRoleObject // on its own wings
 
     protected override void OnPropMotionStateChange(string name)
     {
+        var flew = IsInFly;
         base.OnPropMotionStateChange(name);
         bFlyOnReady = false;
         if (!IsInFly)
         {
-            if (!InAIMove) // on a trip it goes on by other means
+            if (flew && !InAIMove) // on a trip it goes on by other means
                 AIIdle();
         }
         else if (SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 0 })
@@ -154,6 +157,8 @@ public partial class CRoleObject // on its own wings
             SystemText.ShowNoneSystemText(NotHere, null);
             return;
         }
+        if (name.Length > 0 && IsInFly == flew)
+            return; // told once more: an open menu stays
         UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
             ((PlayerMainPanel)panel).ForceMenuBtn(IsInFly ? PlayerMainPanel.RightBottomShowType.FlyPart : PlayerMainPanel.RightBottomShowType.None), null);
     }
@@ -184,7 +189,7 @@ public partial class CRoleObject // on its own wings
         base.JumpEndState();
         ShowOnCamera("CameraShakeJump");
         SendPosToServerForYMove(upSpeed);
-        AsyncTrigger.CreateFrameTrigger(FramesUntilPathGoesOn, _ => mRoleControl.Alive()?.ResumeAutoMove());
+        TimerManager.AddDelayTimer(PathTimer, FramesUntilPathGoesOn / (float)FrameDriver.FramesPerSecond, _ => mRoleControl.Alive()?.ResumeAutoMove());
     }
 
     protected override void LandStartState()

@@ -110,9 +110,13 @@ public partial class CRoleObject // its mount, and who comes along
 
     public IEnumerator DownMountCoroutine(Action? downCallback)
     {
-        MessageHandler.OnLogicUnloadFashion(selectRideId);
-        mMountState = MountState.Pre;
-        yield return Answer(() => !IsOnMount);
+        for (var mount = -1; IsOnMount && selectRideId != mount;) // it may just be changing its mount
+        {
+            mount = selectRideId;
+            MessageHandler.OnLogicUnloadFashion(mount);
+            mMountState = MountState.Pre;
+            yield return Answer(() => !IsOnMount || selectRideId != mount);
+        }
         mMountState = IsOnMount ? MountState.On : MountState.Off;
         if (!IsOnMount)
             downCallback?.Invoke();

@@ -19,7 +19,7 @@ public partial class CRoleObject // life, death and level
         base.OnPropMaxHPChange(name);
         var before = mRoleInfo.PropMaxHP;
         Read("MaxHP", ref mRoleInfo.PropMaxHP);
-        if (before != mRoleInfo.PropMaxHP)
+        if (before != mRoleInfo.PropMaxHP && IsRoleReady) // until then it is that of the role as it comes
             SystemText.ShowRoleProp("MaxHP", before, mRoleInfo.PropMaxHP);
     }
 
@@ -57,10 +57,7 @@ public partial class CRoleObject // life, death and level
 
     protected override void OnPropDeadChange(string name)
     {
-        var wasDead = IsDead;
         base.OnPropDeadChange(name);
-        if (wasDead && IsDead)
-            return;
         if (IsDead)
         {
             BreakCaiJi(true);
@@ -91,7 +88,10 @@ public partial class CRoleObject // life, death and level
         const string deadPrompt = "DeadPromptPanel";
         const int reviveEffect = 32463;
         if (mFBX != null)
+        {
             Instance.Get<DEffectControl>()!.CreateEffect(reviveEffect, mFBX, Vector3.Zero, hasWeight: true, null);
+            ShowBuffs(); // those that have outlasted its death
+        }
         var showed = UIManager.GetPanelScript(deadPrompt) is { isShowing: true };
         UIManager.HidePanel(deadPrompt); // also when it is still on its way
         if (showed)
@@ -104,8 +104,9 @@ public partial class CRoleObject // life, death and level
     protected override void OnPropSneakStateChange(string name)
     {
         const int seenAgain = 31207;
+        var before = sneakState;
         base.OnPropSneakStateChange(name);
-        if (mFBX.Alive() is not { } model)
+        if (sneakState == before || mFBX.Alive() is not { } model)
             return;
         if (sneakState != 1)
             Instance.Get<DEffectControl>()!.CreateEffect(seenAgain, model, Vector3.Zero, hasWeight: true, null);
@@ -119,13 +120,22 @@ public partial class CRoleObject // life, death and level
     protected override void OnPropFightStateChange(string name)
     {
         const int begins = 501, ends = 502;
+        var before = fightState;
         base.OnPropFightStateChange(name);
-        if (!bFirstFightState && GameSceneManager.GetSceneMode() is SceneMode.PlunderBattle or SceneMode.GenieBattle or SceneMode.BeastSoulScene)
+        if (!bFirstFightState && fightState != before && GameSceneManager.GetSceneMode() is SceneMode.PlunderBattle or SceneMode.GenieBattle or SceneMode.BeastSoulScene)
             SystemText.ShowNoneSystemText(fightState == 1 ? begins : ends, null);
         bFirstFightState = false;
     }
 
-    partial void OnPropCurBranchNoChange(string name) => CheckPosManager.LeaveAll();
+    int _line;
+
+    partial void OnPropCurBranchNoChange(string name)
+    {
+        if (_line == curBranchNo)
+            return; // what it gathers there goes on
+        _line = curBranchNo;
+        CheckPosManager.LeaveAll();
+    }
 
     protected override void OnPropCampChange(string name)
     {

@@ -50,6 +50,8 @@ public partial class CRoleObject : CGameObject
         InitSocial();
         InitLoadMainRoleCallBack();
         UIManager.visibleCount = 0;
+        if (!UIManager.HasPanel<SystemText>())
+            UIManager.CreatePanel<SystemText>();
         base.on_add_object();
         try
         {
@@ -193,10 +195,11 @@ public partial class CRoleObject : CGameObject
         static (r, _) => r.InitTimedActivities(),
         static (r, _) => r.InitPackage(),
         static (r, _) => r.InitMount(),
+        static (r, _) => r.NoteRebirths(),
         static (r, _) => r.InitFashion(),
-        static (r, _) => r.InitLocalOPALotteryRD(),
         static (r, _) => UIManager.CallPanelFunc<PlayerMainPanel>(r.OnCallPlayerMainViewPanel, [GameSceneManager.GetSceneMode()]),
         static (r, _) => r.OnRoleReadyTeam(),
+        static (r, _) => r.OnRoleReadyDeath(),
         static (r, _) => r.OnRoleReadyMasters(),
         static (r, _) => r.OfferReturnToChallenge(),
         static (_, _) => OnRoleReadyCallBack?.Invoke(null),
@@ -289,9 +292,10 @@ public partial class CRoleObject : CGameObject
     partial void InitTimedActivities();
     partial void InitPackage();
     partial void InitMount();
+    partial void NoteRebirths();
     partial void InitFashion();
-    partial void InitLocalOPALotteryRD();
     partial void OnRoleReadyTeam();
+    partial void OnRoleReadyDeath();
     partial void OnRoleReadyMasters();
     partial void OfferReturnToChallenge();
     partial void QueryBossState();
@@ -371,7 +375,6 @@ public partial class CRoleObject : CGameObject
         UnInitFlashSale();
         ClearSocial();
         ReleasePackage();
-        ClearLocalOPALotteryRD();
         UnInitMount();
         UnInitFashion();
         UnRegistTableChange();
@@ -403,7 +406,6 @@ public partial class CRoleObject : CGameObject
     partial void UnInitFlashSale();
     partial void ClearSocial();
     partial void ReleasePackage();
-    partial void ClearLocalOPALotteryRD();
     partial void UnInitMount();
     partial void UnInitFashion();
     partial void ClearCheckPositions();

@@ -31,6 +31,8 @@ public sealed class ClearView : Script
     /// <summary>How much of a thing is there, from 0 to 1; what shines on it goes with it.</summary>
     public static float ShownOf(Renderer? thing)
     {
+        if (thing.Alive() is { enabled: false })
+            return 0;
         foreach (var fading in _fading)
             if (ReferenceEquals(fading.Thing, thing))
                 return fading.Shown;
@@ -78,7 +80,7 @@ public sealed class ClearView : Script
     /// <summary>In a ring one sees whom one will fight before the first blow.</summary>
     static CPlayerObject? FindOpponent(CRoleObject role)
     {
-        if (GameSceneManager.GetSceneMode() is not (SceneMode.Arena or SceneMode.MultiArena or SceneMode.BeTop or SceneMode.CrossPvp))
+        if (!GameSceneManager.IsRing)
             return null;
         CPlayerObject? nearest = null;
         foreach (var player in ObjectManager.playerObjects.Values)
@@ -120,7 +122,7 @@ public sealed class ClearView : Script
         if (fading.Shown == before && before < 1)
             return;
         if (fading.Shown > .5f != before > .5f)
-            ShowGlass(fading.Thing, fading.Shown > .5f);
+            ShowGlass(fading.Thing.transform, fading.Shown > .5f);
         fading.Thing.GetBlock(_block);
         if (fading.Shown < 1)
             _block.SetFloat("_Alpha", fading.Shown);
@@ -132,12 +134,16 @@ public sealed class ClearView : Script
         fading.Thing.SetBlock(_block);
     }
 
-    /// <summary>A lamp's glass goes with its post.</summary>
-    static void ShowGlass(Renderer thing, bool shows)
+    /// <summary>A lamp's glass goes with its post, and what hangs from a roof with that.</summary>
+    static void ShowGlass(Transform thing, bool shows)
     {
-        for (var i = 0; i < thing.transform.childCount; i++)
-            if (thing.transform.GetChild(i).sceneObject.Get<MeshRenderer>() is var glass && glass.Alive()?.sharedMaterial.Alive()?.shader is not (null or SeeThrough))
+        for (var i = 0; i < thing.childCount; i++)
+        {
+            var part = thing.GetChild(i);
+            if (part.sceneObject.Get<MeshRenderer>() is var glass && glass.Alive()?.sharedMaterial.Alive()?.shader is not (null or SeeThrough))
                 glass!.enabled = shows;
+            ShowGlass(part, shows);
+        }
     }
 
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>

@@ -17,10 +17,10 @@ public partial class FirstPersonCameraControl // what the table CameraConfig say
     {
         Read("FreeTilt", ref _freeTilt);
         minDis = Read("MinDistance", minDis);
-        maxDis = Read("MaxDistance", maxDis);
+        maxDis = Math.Max(minDis, Read("MaxDistance", maxDis));
         Read("ScaleSpeed", ref scaleSpeed);
         Read("MinTilt", ref minTilt);
-        Read("MaxTilt", ref maxTilt);
+        maxTilt = Math.Max(minTilt, Read("MaxTilt", maxTilt));
         Read("TiltSpeed", ref tiltSpeed);
         Read("RotateSpeed", ref rotateSpeed);
         Read("QingFreeDis", ref _qingFreeDis);

@@ -15,7 +15,7 @@ public sealed partial class RoleControl // in the air
         var stage = control.GetYMoveStage();
         if (stage == YMoveStage.Normal)
             return;
-        if (stage == YMoveStage.Dwon && control.GetDiffMinHeight() < OverAbyss)
+        if (stage == YMoveStage.Dwon && control.GetDiffMinHeight() < OverAbyss && !role.bFlyOnReady)
             role.FlyOn(null);
         var rate = stage switch { YMoveStage.Jump => role.upSpeed, YMoveStage.Dwon => role.downSpeed, _ => body.yMoveRatePer };
         var height = control.GetDiffHeight();

@@ -50,6 +50,8 @@ public sealed class VirtualKeyControl
             info.mLock = VirtualKeyLock.UnLock;
         if (FreezeUI.AddFreezeUI(GetGoByKeyCode(key), info.mSkillID) is { } view)
             _uiMap[key] = view;
+        else if (key != CustomKeyCode.Attack) // it strikes as it did before
+            _uiMap.Remove(key); // nobody wants the skill that lay there
     }
 
     public SceneObject? GetGoByKeyCode(CustomKeyCode key) => _goMap.mList.Find(go => _goMap[go] == key);
@@ -96,8 +98,13 @@ public sealed class VirtualKeyControl
         return null;
     }
 
-    /// <summary>A cool-down of this kind has begun.</summary>
-    public void FreezeKey(int category, float seconds) => GetFreezeByCoolDownCategory(category)?.StartFn(seconds);
+    /// <summary>A cool-down of this kind has begun. Several skills may share it.</summary>
+    public void FreezeKey(int category, float seconds)
+    {
+        foreach (var key in _uiMap.mList)
+            if (GetFreezeByKeyCode(key) is { } view && view.miCoolDownCategory == category)
+                view.StartFn(seconds);
+    }
 
     /// <summary>Cool-downs can be told once the server's clock is known. Once for each run.</summary>
     public void SynTimeCallBack()
@@ -116,8 +123,11 @@ public sealed class VirtualKeyControl
     {
         var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
             Instance.Get<DSkillControl>()! is var skills && skills.GetSkillCD(skillId) <= 0 && skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir));
-        if (isCast)
-            ObjectManager.mRole?.mPlayerMainPanel.Alive()?.RemindOfAttack();
+        if (isCast && ObjectManager.mRole?.mPlayerMainPanel.Alive() is { } main)
+        {
+            main.RemindOfAttack();
+            main.EndNewSkill(FindView(key)?.mSkillID ?? "");
+        }
         return isCast;
     }
 

@@ -106,13 +106,7 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
         isFly = stage == YMoveStage.Fly;
         moveBlockHeight = stage == YMoveStage.Normal ? WalkingStep : NoLimit;
         if (stage == YMoveStage.Jump)
-            AsyncTrigger.CreateFrameTrigger((int)MathF.Ceiling(jumpTime * FrameDriver.FramesPerSecond), _ =>
-            {
-                if (yMoveControl != control || control.GetYMoveStage() != YMoveStage.Jump)
-                    return;
-                ChangeYMoveControl(YMoveStage.Fly);
-                JumpListener?.Invoke();
-            });
+            _rises = jumpTime;
         control.SetYMoveStage(stage);
     }
 
@@ -120,9 +114,21 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     {
         if (yMoveControl is not { } control)
             return;
+        EndRising(control);
         UpdateYMoveRate();
         UpdateYMoveHeight();
         position = control.MineFixedUpdate(position);
+    }
+
+    /// <summary>Seconds until it flies. Frames are no measure: on a slow device it would hang there for as many more.</summary>
+    float _rises;
+
+    void EndRising(YMoveControl control)
+    {
+        if (control.GetYMoveStage() != YMoveStage.Jump || (_rises -= Clock.FixedDelta) > 0)
+            return;
+        ChangeYMoveControl(YMoveStage.Fly);
+        JumpListener?.Invoke();
     }
 
     public void UpdateYMoveRate()

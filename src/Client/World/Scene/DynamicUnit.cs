@@ -30,7 +30,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
     {
         (this.scene, this.position, this.createID, this.prePath, this.radius) = (scene, position, createID, prePath, radius);
         (destroyed, willRemoved, dontComputeCollision, bExecuteRot, realtimeShadow) = (false, false, true, true, -1);
-        (target, _placeBefore, moveBlockHeight, surfaceType) = (position, position, WalkingStep, NavGridCellData.SurfaceType.Ground);
+        (target, _placeBefore, moveBlockHeight, posOffset, surfaceType) = (position, position, WalkingStep, 0, NavGridCellData.SurfaceType.Ground);
         rotation = _turnBefore = Quaternion.Identity;
         SetCullingDistance(dynamiCullingDistance);
     }

@@ -15,6 +15,8 @@ public sealed partial class GameScene // questions about the ground
 
     /// <summary>Cells on which something stands.</summary>
     readonly HashSet<Vector3> collisionCellMap = [];
+    /// <summary>Of these, the ones that a door closes: whoever walks past leaves it shut.</summary>
+    readonly HashSet<Vector3> _shut = [];
 
     /// <summary>The height of the ground nearest to a place; that of the place itself where there is none.</summary>
     /// <param name="interpolation">Smoothed, for what walks over it.</param>
@@ -139,7 +141,14 @@ public sealed partial class GameScene // questions about the ground
     }
 
     /// <summary>Blocks or frees the cells of something that stands still, such as a door.</summary>
-    public void UpdateCollisionForStatic(GameObjectUnit unit, bool real) => UpdateCollision(unit.grids, real);
+    public void UpdateCollisionForStatic(GameObjectUnit unit, bool real)
+    {
+        if (real)
+            _shut.UnionWith(unit.grids ?? []);
+        else
+            _shut.ExceptWith(unit.grids ?? []);
+        UpdateCollision(unit.grids, real);
+    }
 
     public void UpdateCollision(List<Vector3>? cells, bool real)
     {
@@ -151,7 +160,7 @@ public sealed partial class GameScene // questions about the ground
 
     public void SetCollision(Vector3 cell, bool real)
     {
-        if (real ? collisionCellMap.Add(cell) : collisionCellMap.Remove(cell))
+        if (real ? collisionCellMap.Add(cell) : !_shut.Contains(cell) && collisionCellMap.Remove(cell))
             NavGrid.SetCellUserData((int)cell.X, (int)cell.Y, (int)cell.Z, real ? Occupied : 0);
     }
 }

@@ -56,6 +56,9 @@ public static partial class GameSceneManager // what kind of scene it is
         return Row is { } row ? (SceneMode)GetSceneType(row.sSceneMode) : SceneMode.Normal;
     }
 
+    /// <summary>One is here to beat somebody, and for nothing else.</summary>
+    internal static bool IsRing => GetSceneMode() is SceneMode.Arena or SceneMode.MultiArena or SceneMode.BeTop or SceneMode.CrossPvp;
+
     /// <summary>The mode of a name from the table.</summary>
     public static int GetSceneType(string name) => (int)ModeNames.GetValueOrDefault(name);
 

@@ -10,9 +10,9 @@ public static partial class GameSceneManager // the music of the scene
     {
         if (Instance.Get<SoundControl>() is not { } sounds || Row is not { } row)
             return;
-        var pieces = row.bgMusic;
+        var pieces = Array.FindAll(row.bgMusic, static piece => piece.Length > 0); // a list may end with ";"
         Action<AudioClip>? whenItBegins = null;
-        var music = pieces[0];
+        var music = pieces.FirstOrDefault("");
         if (pieces.Length > 1)
         {
             music = Array.FindAll(pieces, static piece => piece != curBgMusic) is { Length: > 0 } others ? others[Chance.Range(0, others.Length)] : music;

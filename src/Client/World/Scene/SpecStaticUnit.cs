@@ -61,12 +61,20 @@ public sealed class SpecStaticUnit : StandingUnit
         else if (preData is { boneId: not 0 } figure)
         {
             isLoading = true;
-            figure.callback = OnAssembled;
+            (figure.callback, figure.missing) = (OnAssembled, TryAgain);
             Instance.Get<AssemblerControl>()!.LoadModel(figure);
         }
         else
             LogHelper.Error("prePath is NULL !");
     }
+
+    /// <summary>What can't be had now may be there after a while.</summary>
+    void TryAgain() => TimerManager.AddTimer($"Figure{createID}", AssemblerControl.SecondsUntilRetry, _ =>
+    {
+        isLoading = false;
+        if (visible)
+            Load();
+    });
 
     void OnAssembled(SceneObject model)
     {

@@ -19,8 +19,10 @@ public static partial class SpecialCullingManager
             if (row.Dynamic == 1)
                 continue;
             var (figure, isThere) = (scene.FindFigure(row), CheckMainTask(row.mid));
+            if (isThere && !IsTaskNpc(row.mid))
+                Rank(row); // also where it has stood on while the player took up a lost line
             if (figure is null && isThere)
-                Create(row, isRanked: !IsTaskNpc(row.mid));
+                Create(row);
             else if (figure is not null && !isThere)
             {
                 scene.RemoveSpecStaticUnit(figure, bForever: true);
@@ -29,14 +31,15 @@ public static partial class SpecialCullingManager
         }
     }
 
-    static void Create(TplSceneFuncNpc row, bool isRanked)
-    {
-        if (isRanked && row.CheckPos == 1 && FuncNpcData.GetTpl(row.mid) is { } npc)
-            AddBossRankChecks(row, npc.CollideRadius);
-        taskNpcDic[row.mid] = GameSceneManager.scene!.CreateSpecStaticUnit(row);
-    }
+    static void Create(TplSceneFuncNpc row) => taskNpcDic[row.mid] = GameSceneManager.scene!.CreateSpecStaticUnit(row);
 
     /// <summary>Near some the player sees who fights a boss best.</summary>
+    static void Rank(TplSceneFuncNpc row)
+    {
+        if (row.CheckPos == 1 && FuncNpcData.GetTpl(row.mid) is { } npc)
+            AddBossRankChecks(row, npc.CollideRadius);
+    }
+
     static partial void AddBossRankChecks(TplSceneFuncNpc row, float radius);
     static partial void RemoveBossRankChecks(int npcId);
 
@@ -46,7 +49,8 @@ public static partial class SpecialCullingManager
     {
         if (SceneFuncNpcData.GetTpl(npcId) is not { Dynamic: 1 } row || row.SceneID != GameSceneManager.sceneID || GameSceneManager.scene is null || taskNpcDic.ContainsKey(row.mid))
             return;
-        Create(row, isRanked: true);
+        Rank(row);
+        Create(row);
     }
 
     public static void DelSpecStaticUnit(int npcId)

@@ -23,7 +23,7 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
 
     void OnLoaded(Args? args)
     {
-        (isLoading, isLoaded) = (false, true);
+        (isLoading, isLoaded) = (false, !willRemoved);
         if (args is not [SceneObject template])
         {
             if (!destroyed && !GameScene.isPlaying)

@@ -160,7 +160,7 @@ public sealed partial class StaticUnit : StandingUnit
     public void DestroyStaticIns()
     {
         DestroyIns();
-        ins = null;
+        (ins, isLoaded) = (null, false);
     }
 
     /// <summary>Takes the level of detail that fits its distance.</summary>

@@ -64,7 +64,7 @@ public sealed class YMoveControl
             mCurHeight = ground;
         else
             GetJumpStep(position, ground, moveStage == YMoveStage.Jump ? ground + jumpDiffHeight : float.MaxValue);
-        mCurHeight = Math.Clamp(mCurHeight, minHeight, maxHeight);
+        mCurHeight = Math.Min(Math.Max(mCurHeight, minHeight), maxHeight); // whatever a scene's row says
         Measure(mCurHeight, ground);
         return position with { Y = mCurHeight };
     }

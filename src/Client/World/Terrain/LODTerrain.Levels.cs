@@ -100,7 +100,7 @@ public sealed partial class LODTerrain // its levels of detail, whose edges fit 
         var whole = _made = _made.Alive() ?? mesh;
         var mask = GetEdgeMask();
         var level = Math.Min(lodLevel, terrainConfig!.terrainLODConfig.lodSegments.Length - 1);
-        if (level == 0 && mask == TerrainIndexGenerator.kDirectionDirectNeighbourMask)
+        if (level == 0 && mask == TerrainIndexGenerator.kDirectionDirectNeighbourMask || whole.Positions.Items.Length != Corners * Corners) // of another shape it has no levels
         {
             GiveBack(renderer.mesh);
             renderer.mesh = whole;

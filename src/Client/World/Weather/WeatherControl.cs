@@ -51,7 +51,7 @@ public sealed class WeatherControl : Script
 
     void Show(WeatherTpl row, SceneObject? template)
     {
-        if (row != mCurWeather || !this.IsAlive())
+        if (row != mCurWeather || _shown != null || !this.IsAlive()) // it may have been asked for twice
             AssetManager.Unload(template);
         else if (template is null)
             mCurWeather = null; // it may be tried again

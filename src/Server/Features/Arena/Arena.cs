@@ -154,10 +154,12 @@ static class Arena
 
     // What happens by itself
 
+    /// <summary>What the score has earned comes by mail, if the player hasn't taken it.</summary>
     [NewDay]
     static void Renew(Player player)
     {
         var book = Book(player);
+        player.PostRewards(player.World.Tables.Get<ArenaScoreRewardData>().GetData().Where(row => row.Score <= book.Score && !book.Taken.Contains(row.ID)).Select(static row => row.Reward), Player.UntakenLetter);
         (book.Score, book.Used, book.Bought) = (0, 0, 0);
         book.Taken.Clear();
         book.Changed();

@@ -6,7 +6,7 @@ namespace Vela.Server;
 /// <summary>Who wants to fight three against three, and who comes along.</summary>
 static class TeamArena
 {
-    const int NotNow = 627211, NoTeam = 627212, NotLeader = 627213, CantCome = 627214;
+    const int NotNow = 627211, NoTeam = 627212, NotLeader = 627213, CantCome = 627214, Enough = 627216;
     const int Together = 2, Yes = 1;
     const double SecondsToAnswer = 18, SecondsBetweenLooks = .25;
 
@@ -24,13 +24,15 @@ static class TeamArena
 
     internal static void Tell(Player player, MessageDefine.MultiArenaS2CMsg what, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. arguments]);
 
-    static bool CanCome(Player player) => player.CanGo && (player.IsOpen(CRoleObject.AFMFunction.AFM_MULTI_ARENA) || !player.HasClient);
+    static bool CanCome(Player player) => player.CanGo && (player.IsOpen(CRoleObject.AFMFunction.AFM_MULTI_ARENA) || !player.HasClient) && !DailyActivities.HasJoined(player, TeamArenaFight.Activity);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, C2S_MULTI_ARENA_MSG_ENTRY_SCENE)]
     static void OnEnter(Player player, ValueList args)
     {
         var calls = Calls.GetOrCreateValue(player.World);
-        if (!CanCome(player) || calls.Exists(call => call.Coming.Contains(player)))
+        if (DailyActivities.HasJoined(player, TeamArenaFight.Activity))
+            player.Notify(Enough);
+        else if (!CanCome(player) || calls.Exists(call => call.Coming.Contains(player)))
             player.Notify(NotNow);
         else if (args.GetInt32(1, 0) != Together)
             _ = new TeamArenaFight([player]);
@@ -85,7 +87,8 @@ static class TeamArena
 /// <summary>Three against three, floor by floor: whoever has won stays, and better ones come.</summary>
 sealed class TeamArenaFight : Battle
 {
-    const int Activity = 18, Scene = 604, Own = 1, Others = 2, OfSide = 3, Floors = 3;
+    internal const int Activity = 18;
+    const int Scene = 604, Own = 1, Others = 2, OfSide = 3, Floors = 3;
     const int FloorReward = 627231, FloorIsYours = 627215;
     const int SecondsOfFloor = 120, SecondsOfPause = 8, SecondsToStart = 4, SecondsToSee = 8, SecondsToCome = 1;
 

@@ -43,6 +43,7 @@ public partial class Player // death and coming back
     protected override void OnDied(Actor killer)
     {
         FallDown();
+        var lesson = (StruckBy ?? (killer as Npc)?.Teaches(this))?.Lesson ?? 0;
         foreach (var npc in Room!.Actors.OfType<Npc>())
             npc.Forgive(this);
         _isCalledBack = false;
@@ -58,7 +59,7 @@ public partial class Player // death and coming back
         }
         Outing?.HearOfFall(this, killer);
         (deaths.By, deaths.IsByPlayer) = (isPlayer ? killer.Name : killer.Object.Text("Config"), isPlayer);
-        deaths.Lesson = (StruckBy ?? (killer as Npc)?.Teaches)?.Lesson ?? 0;
+        deaths.Lesson = lesson;
         deaths.Changed();
         if (IsReady)
             TellOfDeath();

@@ -9,7 +9,7 @@ public sealed class Duel
     const int SecondsToReady = 4, SecondsToFight = 120;
     const float Farthest = 35;
     const double SecondsBetweenLooks = .25;
-    const int Won = 627301, Nobody = 627302;
+    const int Won = 627301, Nobody = 627302, Lost = 627307;
 
     readonly World _world;
     readonly Player[] _two;
@@ -74,7 +74,7 @@ public sealed class Duel
             if (loser is null)
                 player.Notify(Nobody);
             else
-                player.Notify(Won, new WideStr(OtherThan(loser).Name), new WideStr(loser.Name));
+                player.Notify(player == loser ? Lost : Won, new WideStr(OtherThan(player).Name));
         }
         if (loser is not null && OtherThan(loser) is { } winner)
             winner.Did(new DuelVictory());

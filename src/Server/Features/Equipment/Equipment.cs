@@ -20,11 +20,11 @@ public partial class Player // what it wears
         Changed = static player => player.ShowGear(),
     };
 
-    /// <summary>What a new role brings along.</summary>
+    /// <summary>What a new role brings along. Whoever fights in the place of one that was reborn is new, too.</summary>
     void Equip(int job)
     {
         const string draught = "200001";
-        Worn.Add(WeaponPosition, item => Fill(item, $"110{job}0001", count: 1, color: 0, star: 0));
+        Worn.Add(WeaponPosition, item => Fill(item, $"110{job % 10}0001", count: 1, color: 0, star: 0));
         Bag.Add(1, item => Fill(item, draught, count: 5, color: 1, star: 0));
     }
 

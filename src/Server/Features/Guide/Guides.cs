@@ -9,6 +9,7 @@ public partial class Player // the guides that show it the game, step by step
     const int StepColumn = 1;
     const int FirstTask = 21001;
     const int FirstSkills = 2; // besides those that the attack is made of
+    const int BesideDraughts = 2;
 
     /// <summary>What newcomers are shown once, and when.</summary>
     static readonly (int Guide, Func<Player, bool> IsDue)[] Guides =
@@ -28,8 +29,8 @@ public partial class Player // the guides that show it the game, step by step
     [Entering]
     void PrepareGuides() => _ = Record(GuideRecord);
 
-    /// <summary>Something to wear where it has nothing yet.</summary>
-    bool HasNewGear => Bag.Items.Any(item => Enumerable.Range(1, Worn.Capacity).Any(position => Worn[position] is null && CanWear(item, position)));
+    /// <summary>Something to wear where it has nothing yet, in the slot at which the guide points.</summary>
+    bool HasNewGear => Bag[BesideDraughts] is { } item && Enumerable.Range(1, Worn.Capacity).Any(position => Worn[position] is null && CanWear(item, position));
 
     /// <summary>The first three skills of a job are the parts of its attack.</summary>
     static bool IsOnOwnButton(string skill) => skill is [_, '2', ..];

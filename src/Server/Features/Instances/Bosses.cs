@@ -45,7 +45,7 @@ static class Bosses
 {
     const int Rare = 3, WildLimit = 2, PoolLimit = 4, BossColumn = 2;
     const byte OpenWorld = 1;
-    const int EnoughToday = 626209;
+    internal const int EnoughToday = 626209;
 
     static IEnumerable<BossItem> All(World world) =>
         world.Tables.Get<SceneBossData>().GetBossItems().Concat(world.Tables.Get<SecretBossData>().GetBossItems()).Concat(world.Tables.Get<BeastSoulBossData>().GetBossItems());

@@ -146,6 +146,7 @@ static class SoulPlaces
             player.Notify(Busy);
         else
         {
+            Cancel(player, null); // one at a time
             place.Object.Set("IsCollecting", 1);
             var since = player.World.Time;
             (player.Gathers, player.GathersSince) = (place, since);

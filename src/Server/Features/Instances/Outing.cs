@@ -232,6 +232,9 @@ public partial class Player // on its way through an outing
 
     internal static bool WasIn(Profile who, Run run) => who.Object.Int(RunId) == run.Id;
 
+    /// <summary>An adventure counts for its day when the player hears how it ended: before that nobody begins another one.</summary>
+    internal bool HasMissedEnd => HasClient && Own<MissedEnds>().Ends.Count > 0;
+
     /// <summary>It hears of that end when it is next anywhere else.</summary>
     internal void Miss(MissedEnds.End end)
     {

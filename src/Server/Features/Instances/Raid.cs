@@ -14,13 +14,15 @@ public sealed class RaidTpl : ITemplate<int>
     public string Npcs = "";
     /// <summary>What a victory teaches beyond the usual, as a share.</summary>
     public float MoreExp;
+    /// <summary>Its reward is for whoever has beaten so many himself.</summary>
+    public int LeastKills;
 
     public int GetKey() => ID;
 }
 
 public sealed class RaidData : TemplateDict<int, RaidTpl>;
 
-/// <summary>How many the raids of all players have beaten, to tell each how it did.</summary>
+/// <summary>How many each player has beaten on a raid, to tell the next one how it did.</summary>
 public sealed class RaidResults : Kept
 {
     const int Remembered = 60;
@@ -50,6 +52,8 @@ public sealed class Raid : Adventure
     readonly RaidTpl _plan;
     readonly int[] _kinds;
     readonly List<Npc> _foes = [];
+    /// <summary>How many each has beaten, by its id.</summary>
+    readonly Dictionary<string, int> _own = [];
     int _kills, _level;
 
     internal Raid(TeamInstanceType type, TeamInstaceTpl kind, RaidTpl plan, Player[] players) : base(type, kind, plan.SceneID, players) =>
@@ -85,6 +89,8 @@ public sealed class Raid : Adventure
 
     protected override void Watch()
     {
+        foreach (var winner in _foes.Where(static foe => foe.IsDead).Select(static foe => foe.Killer).OfType<Player>())
+            _own[winner.Uid] = _own.GetValueOrDefault(winner.Uid) + 1;
         var fallen = _foes.RemoveAll(static foe => foe.IsDead);
         if (fallen > 0)
             TellAll(S2C_TEAM_INSTANCE_SUB_MSG_VALID_KILLS, 0, _kills += fallen);
@@ -102,6 +108,8 @@ public sealed class Raid : Adventure
             Fill();
     }
 
+    protected override int ScoreOf(Player player, int score) => _own.GetValueOrDefault(player.Uid);
+
     internal override void HearOfExp(Player player, long exp) => player.Find(Learned, exp);
 
     protected override void EndEmpty()
@@ -113,14 +121,20 @@ public sealed class Raid : Adventure
 
 public partial class Player // after a raid
 {
+    /// <param name="kills">Its own.</param>
     void PassRaid(TeamInstanceType type, TeamInstaceTpl kind, int kills)
     {
-        GiveReward(kind.RewardID, isTold: false);
+        var least = World.Tables.Get<RaidData>().GetTemplate((int)type)!.LeastKills;
+        var reward = kills >= least ? kind.RewardID : 0;
+        if (reward != 0)
+            GiveReward(reward, isTold: false);
         Did(new Trying("raid"));
         if (type == TeamInstanceType.Team_Exp)
-            TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, 0, (int)type, FoundOf(Raid.Learned), HasClient ? World.Own<RaidResults>().Rank(kills) : 0);
+            TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, reward, 0, (int)type, FoundOf(Raid.Learned), HasClient ? World.Own<RaidResults>().Rank(kills) : 0);
         else
-            TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, 0, (int)type);
+            TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, reward, 0, (int)type);
+        if (kills < least)
+            Notify(OutingNotice.TooFewBeaten, least); // below that page
     }
 }
 

@@ -48,7 +48,7 @@ static class Vaults
     /// <summary>Why somebody can't go there now; 0 if he can.</summary>
     static int WhyNot(Player player, SingleCoppyType type, SingleZoneTpl zone) =>
         player.Level < zone.OpenLv ? OutingNotice.TooYoung
-        : !player.CanGo ? OutingNotice.NotFromHere
+        : !player.CanGo || player.HasMissedEnd ? OutingNotice.NotFromHere
         : zone.FreeChance + TimesOf(player, type, TimesBought) - TimesOf(player, type, TimesUsed) <= 0 ? OutingNotice.NoneLeft
         : 0;
 
@@ -313,5 +313,6 @@ sealed class Vault : Outing
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class OutingNotice
 {
-    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215, NotKnownWell = 626216, NoStrength = 626217, BroomIsUp = 626218;
+    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215, NotKnownWell = 626216, NoStrength = 626217, BroomIsUp = 626218,
+        TooFewBeaten = 626219;
 }

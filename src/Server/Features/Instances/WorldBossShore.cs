@@ -36,10 +36,17 @@ sealed class WorldBossShore : Lair
     internal Args Describe() =>
     [
         1, _kind.SceneID, new WideStr(Killer), (int)(IsThere || _back == 0 ? WorldBossActiveStatus.STATE_WBOSS_ACTIVE_OPEN : WorldBossActiveStatus.STATE_WBOSS_ACTIVE_CLOSE),
-        _boss?.MaxHP ?? 0L, _boss?.HP ?? 0L, _kind.OrgLevel - 1,
+        _boss?.MaxHP ?? 0L, _boss?.HP ?? 0L, (_boss?.Level ?? _kind.OrgLevel) - 1,
     ];
 
     internal void Return() => _back = World.Time;
+
+    /// <summary>Whoever has had his share of the day may still fight along.</summary>
+    protected override void Welcome(Player player)
+    {
+        if (DailyActivities.HasJoined(player, WorldBossDoor.OfDay))
+            player.Notify(Bosses.EnoughToday);
+    }
 
     protected override void Watch()
     {
@@ -49,6 +56,7 @@ sealed class WorldBossShore : Lair
             Bring();
         else if (_boss is { } boss)
         {
+            Grow(boss);
             MindCrowd(boss);
             TellRanking();
         }
@@ -68,6 +76,19 @@ sealed class WorldBossShore : Lair
                 player.Notify(PikeIsBack);
     }
 
+    /// <summary>He has the level of the strongest who is there, and his wounds stay as deep.</summary>
+    void Grow(Npc boss)
+    {
+        var level = Run!.Players.Where(static player => player.HasClient).Select(static player => player.Level).Append(_kind.OrgLevel).Max();
+        if (level == boss.Level)
+            return;
+        var share = (double)boss.HP / boss.MaxHP;
+        boss.GrowTo(level);
+        boss.Object.Set("HP", (long)Math.Ceiling(boss.MaxHP * share));
+        foreach (var player in Run.Players)
+            Tell(player, SC_WORLD_BOSS_ACTIVE_BASE_INFO, Describe());
+    }
+
     /// <summary>Nobody has to face him alone.</summary>
     void MindCrowd(Npc boss)
     {
@@ -80,7 +101,7 @@ sealed class WorldBossShore : Lair
         }
         if (crowd.Length == 0 && World.HasScriptedPlayers)
             for (var i = 0; i < Hunters; i++)
-                ScriptedPlayer.Add(Run.Room, Crowd[i].Name, Crowd[i].Job, Crowd[i].Sex, _kind.OrgLevel + i % 3).Put(Run.Room.Near(boss.Place, 9));
+                ScriptedPlayer.Add(Run.Room, Crowd[i].Name, Crowd[i].Job, Crowd[i].Sex, boss.Level + i % 3).Put(Run.Room.Near(boss.Place, 9));
         foreach (var hunter in crowd)
             hunter.HelpAgainst(boss);
     }
@@ -113,7 +134,7 @@ sealed class WorldBossShore : Lair
         (_boss, _back) = (null, World.Time + SecondsUntilBack);
         var ranking = Run!.Ranking;
         Killer = boss.Killer?.Name ?? ranking.FirstOrDefault().Who?.Name ?? "";
-        var awards = World.Tables.Get<WorldBossAwardData>().Find(_kind.ID, _kind.OrgLevel - 1);
+        var awards = World.Tables.Get<WorldBossAwardData>().Find(_kind.ID, boss.Level - 1);
         foreach (var player in Run.Players.Where(static player => player.HasClient).Concat(Missing).ToArray())
         {
             var rank = Array.FindIndex(ranking, row => row.Who == player.Profile) + 1;
@@ -138,11 +159,16 @@ sealed class WorldBossShore : Lair
 
     static void Pay(Player player, HuntShare share)
     {
+        player.Did(new Trying("worldboss"));
+        if (DailyActivities.HasJoined(player, WorldBossDoor.OfDay))
+        {
+            player.Notify(Bosses.EnoughToday);
+            return;
+        }
         if (share.Reward != 0)
             player.GiveReward(share.Reward, isTold: false);
         if (share.LastBlow != 0)
             player.GiveReward(share.LastBlow, isShown: false);
-        player.Did(new Trying("worldboss"));
         player.Did(new Join(WorldBossDoor.OfDay));
         Tell(player, SC_WORLD_BOSS_ACTIVE_ACTOR_AWARD, share.Rank, share.Damage, share.Reward);
     }
@@ -204,6 +230,8 @@ static class WorldBossDoor
         var bought = player.Object.Int("WBEncourage");
         if (player.Outing is not WorldBossShore)
             player.Notify(OutingNotice.NotForSale);
+        else if (DailyActivities.HasJoined(player, OfDay))
+            player.Notify(Bosses.EnoughToday); // it would be paid for in vain
         else if (bought >= player.Constant("WorldBossMaxBuyNum"))
             player.Notify(OutingNotice.BraveEnough);
         else if (player.PayGold(MoreForEach * bought + FirstPrice) is not null)

@@ -102,7 +102,7 @@ static class Matches
         var waiting = Lists.GetOrCreateValue(player.World);
         if (args.GetInt32(1, 0) != CrossBattle || !MayMatch(player, CRoleObject.AFMFunction.AFM_MS_BETOP_BATTLE))
             return;
-        if (waiting.Exists(one => one.Player == player))
+        if (waiting.Exists(one => one.Player == player) || player.World.RunsFor(player).Any(static run => run.Outing is Match)) // it may not have set off yet
             player.Notify(WaitsAlready);
         else if (JoinsOf(player) >= player.Constant("BeTopCrossTotalNum"))
             player.Notify(NoneLeft);

@@ -6,7 +6,7 @@ namespace Vela.Server;
 static class CampNotice
 {
     internal const int Closed = 628001, HasCamp = 628002, NotKing = 628003, NoticeEmpty = 628004, HasVoted = 628005, NotNow = 628006, NoGold = 628007, HasOffice = 628008, Unknown = 628009,
-        Opened = 628010, NoGift = 628011, Honour = 628012, NotOfCamp = 628013, Appointed = 628014, Removed = 628015, NoRight = 628016, GiftSent = 628017, Elected = 628018, Standing = 628019, Voted = 628020, CantFollow = 628021, GivenOffice = 628024, LostOffice = 628025;
+        Opened = 628010, NoGift = 628011, Honour = 628012, NotOfCamp = 628013, Appointed = 628014, Removed = 628015, NoRight = 628016, GiftSent = 628017, Elected = 628018, Standing = 628019, Voted = 628020, CantFollow = 628021, GivenOffice = 628024, LostOffice = 628025, HasGiven = 628026;
 }
 
 /// <summary>What somebody has done for the camp today.</summary>
@@ -15,6 +15,8 @@ public sealed class CampDay : Kept
     /// <summary>How often each activity has brought honour.</summary>
     public Dictionary<int, int> Joined { get; set; } = [];
     public bool HasGift { get; set; }
+    /// <summary>Its own gift went to everybody.</summary>
+    public bool HasGiven { get; set; }
     /// <summary>Who gives what waits to be taken, and its kind.</summary>
     public string Giver { get; set; } = "";
     public int Gift { get; set; }
@@ -197,7 +199,7 @@ static class Camps
             return;
         var day = player.Own<CampDay>();
         day.Joined.Clear();
-        day.HasGift = false;
+        (day.HasGift, day.HasGiven) = (false, false);
         day.Changed();
     }
 
@@ -208,13 +210,17 @@ static class Camps
     [Request(CustomHeader.CLIENT_CUSTOMSG_NATION, C2S_Nation_SubMsg.C2S_NATION_SUBMSG_CAMP_GIFT_OPEN)]
     static void SendGift(Player player, ValueList args)
     {
-        var camp = CampOf(player);
+        var (camp, day) = (CampOf(player), player.Own<CampDay>());
         if (!IsCamp(camp))
             player.Notify(CampNotice.NotOfCamp);
+        else if (day.HasGiven)
+            player.Notify(CampNotice.HasGiven);
         else if (player.World.Tables.Get<CampGiftData>().GetTemplate(args.GetInt32(1, 0), allowNull: true) is not { } gift || !player.Take(gift.FirstItem, 1))
             player.Notify(CampNotice.NoGift);
         else
         {
+            day.HasGiven = true;
+            day.Changed();
             foreach (var other in player.World.Players.Where(other => other != player && other.HasClient && CampOf(other) == camp).ToArray())
                 Offer(other, player.Name, gift.ID);
             player.Notify(CampNotice.GiftSent);

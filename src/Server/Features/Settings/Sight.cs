@@ -39,11 +39,14 @@ public partial class Player // how many others its client can show
     /// <summary>Somebody comes into the room; whoever finds no place waits for one.</summary>
     internal void Meet(Actor newcomer)
     {
-        if (newcomer is Player && Room!.Players.Count() - 1 - _outOfSight.Count >= _mostInSight)
+        if (IsOthersFlag(newcomer) || newcomer is Player && Room!.Players.Count() - 1 - _outOfSight.Count(static actor => actor is Player) >= _mostInSight)
             _outOfSight.Add(newcomer);
         else
             Send(World.Messages.SeenByOthers(newcomer.Object));
     }
+
+    /// <summary>Its client would ask somebody without a guild, too, whether to fight for it.</summary>
+    bool IsOthersFlag(Actor actor) => Guild is null && actor is Npc { IsFlag: true };
 
     internal void Forget(Actor leaver) => _outOfSight.Remove(leaver);
 
@@ -51,7 +54,7 @@ public partial class Player // how many others its client can show
     IEnumerable<Actor> FirstSight(Room room)
     {
         _outOfSight.Clear();
-        _outOfSight.UnionWith(Ranked(room).Skip(_mostInSight));
+        _outOfSight.UnionWith([.. Ranked(room).Skip(_mostInSight), .. room.Actors.Where(IsOthersFlag)]);
         return room.Actors.Where(Sees);
     }
 

@@ -135,9 +135,13 @@ public sealed partial class DSkillControl // what the player casts
     public void AddEventListener() => CoolDowns?.RegistCallback(OnCDInfoChanged);
     public void RemoveEventListener() => CoolDowns?.UnRegistCallback(OnCDInfoChanged);
 
-    static void OnCDInfoChanged(RecordMode mode, int type, SkillCDRecordItem row)
+    void OnCDInfoChanged(RecordMode mode, int type, SkillCDRecordItem row)
     {
-        if (mode != RecordMode.REMOVE && row.Values.IsValid() && row.GetSkillCd() is > 0 and var left)
-            Instance.Get<VirtualKeyControl>()!.FreezeKey(row.miCooldownType, left);
+        if (mode == RecordMode.REMOVE || !row.Values.IsValid() || row.GetSkillCd() is var left && left <= 0)
+            return;
+        foreach (var skillId in _timers.Keys)
+            if (InLocalCD(skillId) && GetCDCategory(skillId) == row.miCooldownType)
+                DelLocalCD(skillId); // the server may let it rest for a shorter time than the table says
+        Instance.Get<VirtualKeyControl>()!.FreezeKey(row.miCooldownType, left);
     }
 }

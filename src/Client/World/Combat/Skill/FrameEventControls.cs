@@ -52,13 +52,9 @@ public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWor
     /// <summary>Seconds in which an arrow that has hit is still seen, and the way it came.</summary>
     const float Sticks = .12f;
 
-    DEffectAgent? _effect;
-    int _use;
+    MadeEffect _effect;
     Vector3 _offset;
     float _stuck;
-
-    /// <summary>None once it has ended by itself.</summary>
-    SceneObject? Effect => _effect.Alive() is { } agent && agent.Use == _use ? agent.sceneObject : null;
 
     public override void Execute()
     {
@@ -74,8 +70,7 @@ public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWor
             Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
             return;
         }
-        _effect = effect.Get<DEffectAgent>()!;
-        _use = _effect.Use;
+        _effect = new(effect);
         _offset = effect.transform.position - Worker.StartPos;
         effect.SetLayerDeep(Layer_SkillEffect);
     }
@@ -89,15 +84,14 @@ public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWor
             if ((_stuck += Clock.Delta) > Sticks)
                 End();
         }
-        else if (Effect.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
+        else if (_effect.Object.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
             (effect.transform.position, effect.transform.rotation) = (entity.transform.position + _offset, entity.transform.rotation);
     }
 
     protected override void Finish()
     {
-        if (Effect.Alive() is { } effect)
-            Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
-        _effect = null;
+        Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, _effect.Object);
+        _effect = default;
     }
 }
 
