@@ -303,6 +303,18 @@ public class GrowthElsewhereTests : OwnServerTests
         Assert.That(Times("CLIENT_CUSTOMMSG_COMPENSATE_DETAIL"), Is.EqualTo(1));
     }
 
+    /// <param name="kinds">How many are on offer; one of them is taken.</param>
+    [TestCase(1, false)]
+    [TestCase(2, true)]
+    public void WhatWasTakenBackCanBeToldInTheNextScene(int kinds, bool hasMore)
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 0);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 1, kinds, 1, 2, 10L, 0L, 0, 0, 5, 100, 2, 2, 10L, 0L, 0, 0, 5, 100);
+        Travel(12);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 2, 0, 1, 1);
+        Assert.That((MessageHandler.IsActivityReturn, Notices.Has(nameof(RewardPanel))), Is.EqualTo((hasMore, true)));
+    }
+
     [Test]
     public void AMomentAwayMayBringSomething()
     {

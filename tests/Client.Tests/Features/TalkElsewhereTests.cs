@@ -132,6 +132,23 @@ public class TalkElsewhereTests : OwnServerTests
         Assert.That(Said, Has.Length.EqualTo(1).And.All.EndsWith(", Toren]"));
     }
 
+    [Test]
+    public void WhoFindsNoRoomForARecordingCanSpeakAgain()
+    {
+        var inTheWay = Directory.CreateDirectory(Path.Combine(Config.mstrLocalRootPath, "Spoken.wav")); // as a full disk: it can't be written
+        Microphone.StandIn = (AudioClip)AssetManager.Load("Sounds/won", AssetManager.TYPERES.ETE_MUSIC_OGG)!;
+        GVoiceModule.SendAudioMessage(ChatType.World);
+        _game.Run(1);
+        GVoiceModule.StopAudioSpeech();
+        _game.Run(1);
+        GVoiceModule.SendAudioMessage(ChatType.World);
+        var speaks = GVoiceModule.bStartTalk;
+        GVoiceModule.CancelAudioMessage();
+        Microphone.StandIn = null;
+        inTheWay.Delete();
+        Assert.That((speaks, _game.TakeErrors().Length), Is.EqualTo((true, 1)));
+    }
+
     /// <summary>What is fetched to be heard, others have made: here it looks like the chats that an earlier version kept.</summary>
     [Test]
     public void ARecordingOfOthersIsNoTalkOfTheRole()

@@ -113,6 +113,23 @@ public class TeamElsewhereTests : OwnServerTests
         Assert.That(UIManager.HasPanel<ChallengReadyPanel>(), Is.False);
     }
 
+    [TestCase(SERVER_CUSTOMMSG_TEAMOFFER, 5, 6, nameof(ChallengReadyPanel))]
+    [TestCase(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_RESPONSE_MEMBER_STATUS, nameof(MatchSetPanel))]
+    [TestCase(SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MEMBER_AGREE, nameof(TeamSetPanel))]
+    public void WhoeverIsReadyBeforeThePageHasLoadedIsReadyThere(CallbackDefine message, int asks, int answers, string page)
+    {
+        const int yes = 1;
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        Join("Bo", duty: 0);
+        ServerRole.SendCustom(message, [asks, 20, 1]);
+        ServerRole.SendCustom(message, [answers, new WideStr("Bo"), yes]);
+        _game.RunUntil(() => UIManager.GetPanelScript(page) is { isShowing: true });
+        var names = UIManager.GetPanelScript(page)!.uiComBind!;
+        bool IsReady(int place) => (page == nameof(ChallengReadyPanel) ? names.Get<Transform>("prefabContaienr")!.GetChild(place).sceneObject.FindRecursively("ready") : names.Get<SceneObject>($"Ready{place + 1}"))!.activeSelf;
+        Assert.That((IsReady(0), IsReady(1), IsReady(2)), Is.EqualTo((true, false, true)));
+    }
+
     /// <summary>Only the way there needs the game's further content.</summary>
     [TestCase(11, false)]
     [TestCase(12, true)]
