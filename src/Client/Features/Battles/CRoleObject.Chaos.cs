@@ -57,7 +57,7 @@ public partial class CRoleObject // on the way to a chaos battle, and in it
     {
         if (status == MemberAgreeStatus.MEMBER_AGREE_STATUS_YES)
         {
-            UIManager.GetPanelScript<MatchSetPanel>()?.SetTeamState(name);
+            UIManager.Tell<MatchSetPanel>(panel => panel.SetTeamState(name));
             return;
         }
         LogChaosMatchTeammateState(status, name);
