@@ -7,8 +7,6 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Main screen, bag, gear and chat in another game, with the test as its server.</summary>
 public class AnyMainScreenTests : OwnServerTests
 {
-    static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
-
     void OpenFunctions(params ReadOnlySpan<CRoleObject.AFMFunction> functions)
     {
         foreach (var function in functions)
@@ -52,7 +50,7 @@ public class AnyMainScreenTests : OwnServerTests
             make.onClick.Raise();
             _game.Run(6);
         }
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM")), Has.Exactly(3).Items);
+        Assert.That(Times("CLIENT_CUSTOMMSG_COMPOSE_ITEM"), Is.EqualTo(3));
     }
 
     [Test]
@@ -92,7 +90,7 @@ public class AnyMainScreenTests : OwnServerTests
     [Test]
     public void ButtonsThatNoFunctionNamesAreThereFromTheBeginning()
     {
-        bool Shows(string button) => Panel.HudButtons.Find(button)!.activeSelf;
+        bool Shows(string button) => Main.HudButtons.Find(button)!.activeSelf;
         Assert.That((Shows("BtnZuoqi"), Shows("BtnChibang"), Shows("BtnPet")), Is.EqualTo((true, true, false)));
         OpenFunctions(CRoleObject.AFMFunction.AFM_PET);
         _game.RunUntil(() => Shows("BtnPet")); // it is told first
@@ -111,9 +109,9 @@ public class AnyMainScreenTests : OwnServerTests
     public void TheRankingOfABossStaysWhenTheTeamIsLeftBesideHim()
     {
         Tell(() => ServerRole.Object.Set("TeamID", 5));
-        Panel.OnEnterBossFight();
+        Main.OnEnterBossFight();
         Tell(() => ServerRole.Object.Set("TeamID", 0));
-        Assert.That(Panel.GetSpecialTabScript<ActivityRankPanel>()!.sceneObject.activeInHierarchy);
+        Assert.That(Main.GetSpecialTabScript<ActivityRankPanel>()!.sceneObject.activeInHierarchy);
     }
 
     /// <summary>What players write leads to known ways only.</summary>

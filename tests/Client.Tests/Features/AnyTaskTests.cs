@@ -5,7 +5,7 @@ using Vela.Server.Protocol;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Tasks of another game, with the test as its server.</summary>
-public class AnyTaskTests : ElsewhereTests
+public class AnyTaskTests : OwnServerTests
 {
     const int Pupil = 616001;
     const string Tasks = DataViewRecordNameDefine.TaskRecordId;
@@ -18,7 +18,7 @@ public class AnyTaskTests : ElsewhereTests
     void Have(int task, TaskStatus status) => Tell(() => Record(Tasks).AddRow(task, (int)status, "0"));
 
     /// <summary>Those that it wanted to hand in.</summary>
-    IEnumerable<string> HandedIn => Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG [3,"));
+    IEnumerable<string> HandedIn => AskedFor("CLIENT_CUSTOMMSG_TASK_MSG [3,");
 
     /// <summary>A task that is done, for a villager who has nothing to say about it.</summary>
     (int Task, int Villager) HaveSilentTask()
@@ -97,7 +97,7 @@ public class AnyTaskTests : ElsewhereTests
         CRoleObject.Distract(Distraction.Talk, false);
         Role.FeelHand();
         _game.Run(.3);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG")), Is.Empty);
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_TASK_MSG"), Is.Empty);
     }
 
     /// <summary>Numbers of functions may be those of places, too.</summary>
@@ -127,7 +127,7 @@ public class AnyTaskTests : ElsewhereTests
         Asked.Clear();
         Role.DoTask(First, bAutoDoMain: true);
         _game.Run(15);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG")), Is.EqualTo(new[] { isDone ? $"CLIENT_CUSTOMMSG_TASK_MSG [3, {First}, 0]" : $"CLIENT_CUSTOMMSG_TASK_MSG [5, {First}, {villager}]" }));
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_TASK_MSG"), Is.EqualTo(new[] { isDone ? $"CLIENT_CUSTOMMSG_TASK_MSG [3, {First}, 0]" : $"CLIENT_CUSTOMMSG_TASK_MSG [5, {First}, {villager}]" }));
     }
 
     const int First = 100101, Second = 100102, Daily = 300101, Flowers = 200101;
@@ -189,7 +189,7 @@ public class AnyTaskTests : ElsewhereTests
         var (one, same) = (CRoleObject.GetTaskTpl<CTaskTpl>(Flowers)!, CRoleObject.GetTaskTpl<CTaskTpl>(other)!);
         Alter((same.Rule, same.sStartParams, same.Count), (one.Rule, one.sStartParams, one.Count), to => (same.Rule, same.sStartParams, same.Count) = to);
         Tell(() => ServerRole.Put(new(-22, -17)));
-        (bool, bool) Offers() => (SpecialCullingManager.taskNpcDic.ContainsKey(flowers), Role.curGather.Length > 0 && Role.mPlayerMainPanel!.IsBtnShown(PlayerMainPanel.NpcBtnKey_Collect));
+        (bool, bool) Offers() => (SpecialCullingManager.taskNpcDic.ContainsKey(flowers), Role.curGather.Length > 0 && Main.IsBtnShown(PlayerMainPanel.NpcBtnKey_Collect));
         Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING), (other, TaskStatus.TASK_STATUS_DOING));
         _game.Run(1);
         Assert.That(Offers(), Is.EqualTo((true, true)));
@@ -216,7 +216,7 @@ public class AnyTaskTests : ElsewhereTests
             foreach (var task in tasks)
                 Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "2");
         });
-        var list = Role.mPlayerMainPanel!.sceneObject.FindRecursively("TaskItemParent")!.transform;
+        var list = Main.sceneObject.FindRecursively("TaskItemParent")!.transform;
         SceneObject[] Entries() => [.. Enumerable.Range(0, list.childCount).Select(at => list.GetChild(at).sceneObject).Where(static entry => entry.activeSelf)];
         WriteAnew();
         _game.Run(8); // until it may be told again
@@ -282,7 +282,7 @@ public class AnyTaskTests : ElsewhereTests
         bool HasGathered() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG") && asked.Contains("evening_flower"));
         Tell(() => ServerRole.Put(new(-22, -17)));
         Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
-        _game.RunUntil(() => Role.mPlayerMainPanel!.bInCatch);
+        _game.RunUntil(() => Main.bInCatch);
         _game.Run(2);
         Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
         Assert.That(HasGathered(), Is.False);

@@ -4,7 +4,7 @@ using Vela.Server.Protocol;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What shows on the role belongs to its buffs: to those that it has now, and to nobody else's.</summary>
-public class BuffsElsewhereTests : ElsewhereTests
+public class BuffsElsewhereTests : OwnServerTests
 {
     const int Refreshed = 80001, Burning = 80002;
 

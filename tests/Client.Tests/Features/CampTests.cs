@@ -371,7 +371,7 @@ public class CampsOfAnotherServerTests : OwnServerTests
     [Test]
     public void OneGoesToTheSaleBeforeItBeginsAndSeesItToTheEnd()
     {
-        var way = UIManager.GetPanelScript<PlayerMainPanel>()!.btnAuction;
+        var way = Main.btnAuction;
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 1, 0, 0);
         way.onClick.Raise();
         _game.Run(1);

@@ -6,7 +6,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Servers may empty a table at once, and fill it anew: pages that are open follow.</summary>
-public class EmptiedTableTests : ElsewhereTests
+public class EmptiedTableTests : OwnServerTests
 {
     void Empty(string table) => Tell(() => Record(table).Clear());
 

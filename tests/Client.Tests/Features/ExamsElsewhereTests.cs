@@ -5,7 +5,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Exams beside a server that asks as it likes.</summary>
-public class ExamsElsewhereTests : ElsewhereTests
+public class ExamsElsewhereTests : OwnServerTests
 {
     static AnswerTpl Question => TemplateManager.GetTemplateData<AnswerData>()!.GetAll().First();
 
@@ -30,7 +30,7 @@ public class ExamsElsewhereTests : ElsewhereTests
         Tell(() => Record(DataViewRecordNameDefine.ExamAnswerRec).SetInt(0, 2, 1)); // one is answered; the question stays
         Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Answer();
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(2));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(2));
     }
 
     /// <summary>The next question may come at once, and lies where the last one was.</summary>
@@ -46,9 +46,9 @@ public class ExamsElsewhereTests : ElsewhereTests
         _game.RunUntil(() => option.interactable);
         option.isOn = true;
         _game.Run(.3);
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(1));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(1));
         Answer();
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(2));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(2));
     }
 
     [Test]
@@ -118,10 +118,10 @@ public class ExamsElsewhereTests : ElsewhereTests
     {
         QuizPanel.ShowQuizPanel(Question.ID, timeDown: 6, ANSWER_FUCTION_TYPE_GUILD);
         _game.Run(1);
-        Role.mPlayerMainPanel!.sceneObject.FindRecursively("Question1")!.Get<UIToggle>()!.isOn = true;
+        Main.sceneObject.FindRecursively("Question1")!.Get<UIToggle>()!.isOn = true;
         if (endsBefore)
             Say(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_STOP, (int)ANSWER_FUCTION_TYPE_GUILD);
         _game.Run(6);
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(endsBefore ? 0 : 1));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(endsBefore ? 0 : 1));
     }
 }

@@ -6,10 +6,8 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Functions that open beside another server, whose tables say in one of two places what opens a way.</summary>
-public class FunctionsElsewhereTests : ElsewhereTests
+public class FunctionsElsewhereTests : OwnServerTests
 {
-    static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
-
     /// <param name="named">The function that the way itself names, if any.</param>
     /// <param name="leads">The way that the function names.</param>
     void OpenBy(string way, AFMFunction function, bool named, string leads)

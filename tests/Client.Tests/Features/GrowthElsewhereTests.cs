@@ -8,7 +8,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Companions, cultivation and gifts beside another server, and with other tables.</summary>
-public class GrowthElsewhereTests : ElsewhereTests
+public class GrowthElsewhereTests : OwnServerTests
 {
     const string PouncePill = "219171", Feathers = "105080001", Oats = "219301", BlueCloak = "230322", Constant = "SourceGodStone";
 
@@ -18,16 +18,6 @@ public class GrowthElsewhereTests : ElsewhereTests
 
     static Button Button(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
     static bool Shows(UIBase panel, string name) => panel.sceneObject.FindRecursively(name) is { activeInHierarchy: true };
-
-    void Press(UIBase panel, string button)
-    {
-        Button(panel, button).onClick.Raise();
-        _game.Run(.2);
-    }
-
-    int Times(string asked) => Asked.Count(one => one.StartsWith(asked, StringComparison.Ordinal));
-
-    void TellTime() => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
 
     [Test]
     public void TheShopForCardsAsksForOthersAtEachOfItsHours()
@@ -69,6 +59,24 @@ public class GrowthElsewhereTests : ElsewhereTests
         pet.Set("DeadTime", fellSecondsAgo == 0 ? 0 : ServerRole.World.Milliseconds - fellSecondsAgo * 1000);
     }));
 
+    /// <summary>Each word has a frame of its own.</summary>
+    [TestCase(true)]
+    [TestCase(false, Description = "the player has called it back")]
+    public void NobodyAsksForAPetBeforeItIsKnownWhyItIsAway(bool hasFallen)
+    {
+        TellTime();
+        AddPet(1, state: 1);
+        var pet = View(DataViewRecordNameDefine.VIEWPORT_PET)[1]!;
+        pet.Set("State", 0);
+        _game.Run(.05);
+        if (hasFallen)
+            pet.Set("DeadTime", ServerRole.World.Milliseconds);
+        else
+            pet.Set("HandRest", 1);
+        _game.Run(1);
+        Assert.That(Times("CLIENT_CUSTOMMSG_PET "), Is.Zero);
+    }
+
     [Test]
     public void APetLeavesItsMasterWhenItsJourneyBegins()
     {
@@ -96,7 +104,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     {
         AddPet(1, state: 0, secondsAgo);
         TellTime();
-        UIManager.GetPanelScript<PlayerMainPanel>()!.OnFightPetChanged(null); // as after a login, where pets come before the main screen
+        Main.OnFightPetChanged(null); // as after a login, where pets come before the main screen
         _game.Run(15);
         Assert.That(Times("CLIENT_CUSTOMMSG_PET [1, 1]"), Is.EqualTo(times));
     }
@@ -116,25 +124,19 @@ public class GrowthElsewhereTests : ElsewhereTests
     [Test]
     public void TheChosenBookIsForTheChosenPet()
     {
-        static void Renew(Container view, int place)
-        {
-            var same = Container.CopyOf(view[place]!);
-            view.Remove(view[place]!);
-            view.Add(place, same);
-        }
         AddPet(1, state: 0);
         AddPet(2, state: 0);
         foreach (var book in new[] { "219161", "219162" })
             ServerRole.Give(book, 1);
         Open(AFMFunction.AFM_PET);
         var panel = Show<PetPanel>(2);
-        Tell(() => Renew(View(DataViewRecordNameDefine.VIEWPORT_PET), 1));
+        Renew(View(DataViewRecordNameDefine.VIEWPORT_PET), 1);
         panel.OnAddSkill();
         var books = Shown<FastUsePanel>();
         var cells = new List<FastUseItem>();
         books.sceneObject.GetAll(cells, children: true);
         books.OnChooseSkin(cells.Single(static cell => cell.data.itemInfo?.strID == "219162"));
-        Tell(() => Renew(ServerRole.Bag, Container.SlotOf(ServerRole.Bag.Items.Single(static thing => thing.Text("Config") == "219162"))));
+        Renew(ServerRole.Bag, Container.SlotOf(ServerRole.Bag.Items.Single(static thing => thing.Text("Config") == "219162")));
         AddPet(3, state: 0);
         Press(books, "btn_Defaut");
         Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_PET [5, 2, 219162]"));
@@ -183,7 +185,7 @@ public class GrowthElsewhereTests : ElsewhereTests
         Show<ServantPanel>((int)ElementTagPage.FORM);
         elements[1]!.Set("Level", level);
         Tell(() => ServerRole.Send(ServerRole.World.Messages.Property(elements[1]!, "Level")));
-        Assert.That(UI.GamePanels.Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == TextManager.Local("140022")), Is.EqualTo(hasGrown));
+        Assert.That(UI.GamePanels.Told.Contains(TextManager.Local("140022")), Is.EqualTo(hasGrown));
     }
 
     [Test]
@@ -238,8 +240,7 @@ public class GrowthElsewhereTests : ElsewhereTests
                 });
         });
         Press(Show<SpiritDecomposePanel>(), "Btn_Outgrown");
-        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
-        Press(UIManager.GetPanelScript<SystemPrompt>()!, "sure");
+        SayYes();
         Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_SPIRIT [4, old]"));
     }
 
@@ -282,7 +283,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     [Test]
     public void ACardThatIsOverIsOverAlsoWhileTheServerKeepsItsRow()
     {
-        string Card() => string.Join('|', new[] { "VipRateTimer", "VipRateTimer2" }.Select(static name => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(name)!.Get<Text>()!.text));
+        string Card() => string.Join('|', new[] { "VipRateTimer", "VipRateTimer2" }.Select(static name => Main.sceneObject.FindRecursively(name)!.Get<Text>()!.text));
         TellTime();
         Tell(() => ServerRole.Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(2, ServerRole.World.Milliseconds / 1000 + 3));
         Assert.That(Card(), Does.StartWith("VIP|").And.Contains("left"));

@@ -9,7 +9,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Servers may answer before a row or a thing is there, write rows anew that nobody has changed, and end what never began.</summary>
-public class NewsInAnyOrderTests : ElsewhereTests
+public class NewsInAnyOrderTests : OwnServerTests
 {
     const int Taken = 2;
 
@@ -26,7 +26,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
     [TestCase(0, true)]
     public void AVipIsOfferedACardOnceHisOwnIsOver(int secondsLeft, bool isOffered)
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         Tell(() => Record(EventTimerRecord).AddRow(2, ServerRole.World.Milliseconds / 1000 + 1000));
         if (secondsLeft > 0)
             Renew(EventTimerRecord);
@@ -41,11 +41,10 @@ public class NewsInAnyOrderTests : ElsewhereTests
     {
         void Hear(S2C_Plunder_Logic_Sub_Msg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_PLUNDER_BATTLE_LOGIC, [(int)what, .. more]);
         void List(EnumCamp side, string name) => Hear(S2C_Plunder_Logic_Sub_Msg.S2C_PLUNDER_LOGIC_SUB_MSG_DETAIL, (int)side, 1, 1, new WideStr(name), 0, 1, 1, 30, 2, 0, 0, 5);
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
-        main.LoadBattlePart<PlunderBattlePanel>(null);
+        Main.LoadBattlePart<PlunderBattlePanel>(null);
         Tell(() => ServerRole.Object.Set("Camp", (int)EnumCamp.Attack));
         Hear(S2C_Plunder_Logic_Sub_Msg.S2C_PLUNDER_LOGIC_SUB_MSG_MAP_CAMP_DATA, 2, (int)EnumCamp.Attack, new WideStr("Ours"), 0, (int)EnumCamp.Defend, new WideStr("Theirs"), 0);
-        main.baseBattlePart!.OpenRank();
+        Main.baseBattlePart!.OpenRank();
         List(EnumCamp.Attack, "Ann");
         var board = Shown<BattleResultPanel>().uiComBind!;
         int[] Seen() => [board.Get<LoopList>("SelfScroll")!.totalCount, board.Get<LoopList>("EnemyScroll")!.totalCount];
@@ -65,7 +64,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
         }
         SayYes();
         _game.Run(2);
-        Assert.That((UIManager.HasPanel<SystemPrompt>(), Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
+        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
     }
 
     [Test]
@@ -75,7 +74,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
         const int isOpen = 1, forTickets = 1;
         Replace<GameConstClientData>($$"""[["ID","sValue"],["EnterAuctionItem","{{ticket}}"]]""");
         Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, (int)EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, isOpen, forTickets, 0);
-        static bool HasWay() => UIManager.GetPanelScript<PlayerMainPanel>()!.btnAuction.sceneObject.activeSelf;
+        static bool HasWay() => Main.btnAuction.sceneObject.activeSelf;
         var before = HasWay();
         Do($"give {ticket}");
         Assert.That((before, HasWay()), Is.EqualTo((false, true)));
@@ -145,7 +144,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
         _game.RunUntil(() => Role is { IsRoleReady: true } && Role != role, seconds: 60);
         Meet();
 
-        void Meet() => _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
+        void Meet() => _game.RunUntil(static () => Main.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
     }
 
     [Test]
@@ -168,13 +167,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
             Renew(record);
             Assert.That(Seen(), Is.EqualTo((false, true)), record);
         }
-        Tell(() =>
-        {
-            var (worn, position) = (View(RoleEquipDataViewId), page.GetSelectEquipPos());
-            var same = Container.CopyOf(worn[position]!);
-            worn.Remove(worn[position]!);
-            worn.Add(position, same);
-        });
+        Renew(View(RoleEquipDataViewId), page.GetSelectEquipPos());
         Assert.That(Seen(), Is.EqualTo((false, true)), "the piece itself");
     }
 
@@ -189,7 +182,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
         Press(part.Get<Button>("Btn_compose"));
         for (var made = 0; made < 3; made++)
             Say(CallbackDefine.SERVER_CUSTOMMSG_ITEM_COMPOSE, 1);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM", StringComparison.Ordinal)).Select(static asked => asked[^6..]), Is.EqualTo(new[] { " 0, 3]", " 1, 2]", " 3, 0]" }));
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_COMPOSE_ITEM").Select(static asked => asked[^6..]), Is.EqualTo(new[] { " 0, 3]", " 1, 2]", " 3, 0]" }));
     }
 
     [Test]
@@ -238,7 +231,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
             friends.SetInt(0, isHere, 1);
         });
         _game.Run(1);
-        Assert.That(UI.GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text), Is.EqualTo(new[] { "Osk is here." }));
+        Assert.That(UI.GamePanels.Told, Is.EqualTo(new[] { "Osk is here." }));
     }
 
     [Test]
@@ -294,7 +287,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
     {
         foreach (var line in new[] { "give 11010001-20", "wear 11010001", "give 11010001-10 22" })
             Do(line);
-        string[] Smelted() => [.. Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_SMELT", StringComparison.Ordinal))];
+        string[] Smelted() => AskedFor("CLIENT_CUSTOMMSG_SMELT");
         var panel = Show<PetReSolvePanel>();
         Press(panel, "Btn_ReSolve");
         Say(CallbackDefine.SERVER_CUSTOMMSG_SMELT, 20);
@@ -397,7 +390,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
     [Test]
     public void ABuffThatComesAnewInAnotherPlaceGoesOn()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         var buffs = View(VIEWPORT_BUFFER, 2);
         Tell(() => ServerRole.AddBuff("refreshed"));
         Tell(() =>

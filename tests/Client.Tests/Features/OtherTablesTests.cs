@@ -7,7 +7,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Another server with other tables: death, loot, flyers, guides, films and flags go by what it says.</summary>
-public class OtherTablesTests : ElsewhereTests
+public class OtherTablesTests : OwnServerTests
 {
     void SetConstant(string id, string value)
     {
@@ -17,7 +17,7 @@ public class OtherTablesTests : ElsewhereTests
 
     void SetScript(NpcTpl row, string script) => Alter(row.sScript, script, to => row.sScript = to);
 
-    static bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.IsBtnShown(button);
+    static bool Offers(string button) => Main.IsBtnShown(button);
 
     Npc Place(int kind, Vector2 from) => Npc.Add(ServerRole.Room!, kind, ServerRole.Place + from);
 
@@ -137,7 +137,7 @@ public class OtherTablesTests : ElsewhereTests
     [Test]
     public void WhoHasWonIsKnownInTheNextSceneToo()
     {
-        bool HasSign() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TipParent")!.transform is { childCount: 1 } signs && signs.GetChild(0).sceneObject.activeSelf;
+        bool HasSign() => Main.sceneObject.FindRecursively("TipParent")!.transform is { childCount: 1 } signs && signs.GetChild(0).sceneObject.activeSelf;
         Tell(() => ServerRole.Object.Set("Dead", 1));
         Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Osk"));
         Tell(() => ServerRole.Object.Set("Dead", 0));
@@ -336,7 +336,7 @@ public class OtherTablesTests : ElsewhereTests
         Travel(latewood);
         _game.Run(1);
         Assert.That(_game.TakeErrors(), Has.Some.Contains("title_nowhere"));
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("mapicon")!.activeSelf, Is.False);
+        Assert.That(Main.sceneObject.FindRecursively("mapicon")!.activeSelf, Is.False);
     }
 
     [Test]
@@ -344,7 +344,7 @@ public class OtherTablesTests : ElsewhereTests
     {
         Say(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG, "987654");
         _game.Run(2);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_PLAY_CG_DONE")), Is.Empty);
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_PLAY_CG_DONE"), Is.Empty);
     }
 
     // Flags
@@ -398,11 +398,11 @@ public class OtherTablesTests : ElsewhereTests
         var told = Place(bull, new(2, 0));
         Tell(() => told.Object.SetWide("MasterName", "Ann"));
         _game.RunUntil(static () => Offers(drive));
-        UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(drive)!.Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
+        Main.sceneObject.FindRecursively(drive)!.Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
         _game.Run(.5);
         told.Object.SetDestination(told.Place.X + 1, 0, told.Place.Y, 0, 1, rotate_speed: 10, jump_speed: 0, gravity: 0);
         Tell(() => ServerRole.Send(_game.Server.World.Messages.Moving(told.Object)));
-        _game.RunUntil(() => Asked.Exists(static asked => asked.StartsWith($"CLIENT_CUSTOMMSG_BULL [{(int)C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_HERD}")), seconds: 15);
+        _game.RunUntil(() => Times($"CLIENT_CUSTOMMSG_BULL [{(int)C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_HERD}") > 0, seconds: 15);
     }
 
     // Numbers and scripts of other tables

@@ -6,7 +6,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Bosses, vaults and the tower beside another server, and with other tables.</summary>
-public class OutingsElsewhereTests : ElsewhereTests
+public class OutingsElsewhereTests : OwnServerTests
 {
     const int Peaceful = 504, PeacefulBoss = 626411;
 
@@ -37,7 +37,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void WhoeverWaitsForAMatchNoLongerSeesNoMoreOfIt()
     {
-        var waits = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Img_time")!;
+        var waits = Main.sceneObject.FindRecursively("Img_time")!;
         Say(CallbackDefine.SERVER_CUSTOMMSG_CROSS_PVP, (int)S2C_PVP_SubMsg.S2C_PVP_SUBMSG_APPLY_COUNTDOWN, 60_000);
         Assert.That(waits.activeSelf);
         Press(waits.FindRecursively("Btn_close")!.Get<Button>());
@@ -68,7 +68,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         Replace<BeastSoulBossData>($"""[["ID","Type","sBossDataList"],[{pool},1,"{string.Join("; ", all.Select(static boss => $"BossID={boss} LevelLimit=1 AwardID=260317"))}"]]""");
         Travel(pool);
         _game.Run(1);
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
+        Assert.That(Main.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
     }
 
     [Test]
@@ -109,7 +109,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         Do($"scene {scene}");
         _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        TellTime();
         _game.Run(2);
     }
 
@@ -175,7 +175,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     public void EachGroundOfTheTeamArenaHasItsFloorAndTheEndOfTheFight()
     {
         void SayThere(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
-        string Text(string name) => UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
+        string Text(string name) => Main.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
         SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
         GoTo(604);
         SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
@@ -188,14 +188,13 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void WhoWaitsForTheTeamArenaMayMeetABoss()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
-        main.OnEnterBossFight();
+        Main.OnEnterBossFight();
         _game.Run(5);
-        main.OnExitBossFight(null);
+        Main.OnExitBossFight(null);
         _game.Run(1.5);
-        var page = main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
+        var page = Main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
         Assert.That((page.sceneObject.activeSelf, page.Get<UIText>("txt_PrepareCutDown")!.text[..7]), Is.EqualTo((true, "00:00:2")));
     }
 
@@ -205,7 +204,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         GoTo(516);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
-        Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
+        Press(Main.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();
         Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
     }
@@ -222,7 +221,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
         Tell(() => fight.Clear());
         Tell(() => fight.AddRow((int)kind, 1, now, 0));
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
+        Assert.That(Main.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
     }
 
     /// <summary>It may end before its time, and be told so twice.</summary>
@@ -293,7 +292,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void TheButtonIsMarkedWhileThereIsCourageToBuy()
     {
-        static bool IsMarked() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
+        static bool IsMarked() => Main.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
         GoTo(201);
         var atFirst = IsMarked();
         Tell(() => ServerRole.Object.Set("WBEncourage", GameConfigManager.GetIntVal("WorldBossMaxBuyNum")));

@@ -21,7 +21,7 @@ public class PressTests : OwnServerTests
         var ways = Show<TeamArenaPanel>().uiComBind!;
         var (together, alone) = (ways.Get<Button>("btn_TeamEntry"), ways.Get<Button>("btn_SingelEntry"));
         Press(together, together, alone);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_MULTI_ARENA")), Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_MULTI_ARENA [0, 2]", "CLIENT_CUSTOMMSG_MULTI_ARENA [0, 1]" }));
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_MULTI_ARENA"), Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_MULTI_ARENA [0, 2]", "CLIENT_CUSTOMMSG_MULTI_ARENA [0, 1]" }));
     }
 
     [Test]
@@ -48,7 +48,7 @@ public class PressTests : OwnServerTests
         {
             Press(refresh);
             _game.Run(1);
-            return Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_CONVOY [1]");
+            return Times("CLIENT_CUSTOMMSG_CONVOY [1]");
         }
         var waiting = (Paid(), Paid());
         Tell(() => Record(DataViewRecordNameDefine.ConvoyRecord).SetInt(0, 0, 4));
@@ -73,6 +73,6 @@ public class PressTests : OwnServerTests
         var choose = entries.First(static entry => entry.Get<Text>("CommonLabel", optional: true)?.text == UtilsItem.GetColorName(other, 0)).Get<Button>("Button");
         var make = panel.uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose");
         Press(make, make, choose, make);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM")).Select(static asked => asked.Split(' ', ',')[1]), Is.EqualTo(new[] { $"[{draught}", $"[{other}" }));
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_COMPOSE_ITEM").Select(static asked => asked.Split(' ', ',')[1]), Is.EqualTo(new[] { $"[{draught}", $"[{other}" }));
     }
 }

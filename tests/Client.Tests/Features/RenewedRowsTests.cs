@@ -8,7 +8,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Servers may write a row anew, have none as long as nothing was done, and tell of it later than of what it is about.</summary>
-public class RenewedRowsTests : ElsewhereTests
+public class RenewedRowsTests : OwnServerTests
 {
     [Test]
     public void AWayThatIsKnownIsSweptAlsoTomorrow()
@@ -119,7 +119,7 @@ public class RenewedRowsTests : ElsewhereTests
     [Test]
     public void ABountyIsTakenWhicheverNewsComesFirst()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         var board = Show<WantedPanel>();
         void Hear(OfferRewardS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_OFFER_REWARD, [(int)what, .. more]);
         bool CanBeTaken() => board.uiComBind!.Get<LoopList>("LoopScrollView")!.CellAt(0)!.FindChild<Button>("Get")!.interactable;
@@ -296,7 +296,7 @@ public class RenewedRowsTests : ElsewhereTests
     [Test]
     public void ButtonsStayWhileTheirFunctionsComeAnew()
     {
-        static bool Shows() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnJiaoyi") is { activeSelf: true };
+        static bool Shows() => Main.sceneObject.FindRecursively("BtnJiaoyi") is { activeSelf: true };
         foreach (var function in Enum.GetValues<AFMFunction>())
             Record(ActivatyFunctionRecord).AddRow((int)function);
         _game.RunUntil(Shows);
@@ -440,7 +440,7 @@ public class RenewedRowsTests : ElsewhereTests
         Open(AFMFunction.AFM_FASHION);
         var list = Show<FashionPanel>().uiComBind!.Get<UICommonBind>("RightView")!.Get<LoopList>("Vscr_Item")!;
         var look = Enumerable.Range(list.firstCell, list.cellCount).Select(index => list.CellAt(index)!.Get<FashionItem>()!).Single(static cell => cell.GetInChildren<UIToggle>()!.isOn).Data!;
-        static bool IsTold() => UI.GamePanels.Below<SystemText>("Content").Length > 0;
+        static bool IsTold() => UI.GamePanels.Told.Length > 0;
         Tell(() => Record(FashionUnLockRecord).AddRow((int)look.id, (int)look.type, 0L, 0L));
         Assert.That(IsTold());
         _game.Run(8); // until the same may be told again
@@ -453,7 +453,7 @@ public class RenewedRowsTests : ElsewhereTests
     public void WhatBossesHaveLeftFliesToItsButtonOnce()
     {
         Tell(() => Record(BeastSoulDropRec).AddRow("1", 1));
-        var award = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("AwardTarget")!;
+        var award = Main.sceneObject.FindRecursively("AwardTarget")!;
         var before = award.activeSelf;
         award.SetActive(false);
         Renew(BeastSoulDropRec);
@@ -481,7 +481,7 @@ public class RenewedRowsTests : ElsewhereTests
         _game.Run(.5);
     }
 
-    int TimesAsked => Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
+    int TimesAsked => Times("CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
 
     [Test]
     public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()

@@ -6,7 +6,7 @@ using static Vela.Client.OPActivityType;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Special activities as another server may have them.</summary>
-public class SpecialsElsewhereTests : ElsewhereTests
+public class SpecialsElsewhereTests : OwnServerTests
 {
     const int Id = 9001, Runs = 1, AllInfo = 1, Draws = 2;
 
@@ -60,7 +60,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
     public void ARaceThatEndsBeforeOnesEyesShowsHowLongItsResultsStay()
     {
         const OPActivityType race = OPACTIVITY_TYPE_RANK_RIDE;
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)race, (int)OPActivityState.OPA_STATE_BEGIN, 1));
         static string In(int seconds) => UtilTools.GetLocalDataTime().AddSeconds(seconds).ToString("yyyy-MM-dd HH:mm:ss");
         var data = new OPARankData { ActivityID = Id, ActivityStartTime = In(-100), ActivityEndTime = In(4), ActivityCleanTime = In(4000), Panel = OPAPanelType.NormalRankPanel };
@@ -126,7 +126,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
     {
         Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
         Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
-        static (bool, bool) Seen() => (UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnSplendidActivity")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_239_RedPoint")!.ShowRed);
+        static (bool, bool) Seen() => (Main.sceneObject.FindRecursively("BtnSplendidActivity")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_239_RedPoint")!.ShowRed);
         _game.Run(1);
         var before = Seen();
         Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
@@ -137,7 +137,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
     [Test]
     public void AButtonOfTwoTellsHowLongTheLastOneLasts()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         static string In(int hours) => UtilTools.GetLocalDataTime().AddHours(hours).ToString("yyyy-MM-dd HH:mm:ss");
         foreach (var (id, hours) in new[] { (Id, 5), (Id + 1, 3) })
         {
@@ -145,7 +145,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
             var data = new OPALimitShopData { ActivityID = id, ActivityStartTime = In(-1), ActivityEndTime = In(hours), Panel = OPAPanelType.SaleChargePanel };
             Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)OPACTIVITY_TYPE_LIMIT_SHOP, AllInfo, .. data.Write(OPACTIVITY_TYPE_LIMIT_SHOP, "0:0,1,2,3,4,5,6", "")]);
         }
-        var time = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TimeSaleCharge")!.Get<Text>()!;
+        var time = Main.sceneObject.FindRecursively("TimeSaleCharge")!.Get<Text>()!;
         var shown = new HashSet<string>();
         for (var i = 0; i < 20; i++)
         {
@@ -186,7 +186,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         else
             Renew(DataViewRecordNameDefine.OngoingOPARec);
         _game.Run(1);
-        Assert.That((page.isShowing, Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_OPA_LOGIC [4", StringComparison.Ordinal))), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
+        Assert.That((page.isShowing, Times("CLIENT_CUSTOMMSG_OPA_LOGIC [4")), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
     }
 
     /// <summary>Its row may stay for a while, and tell so.</summary>
@@ -254,7 +254,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         foreach (var (id, state) in new[] { (Id - 1, OPActivityState.OPA_STATE_CLEAN), (Id, OPActivityState.OPA_STATE_BEGIN) }) // the last one may keep its row
             Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)state, 1));
         Describe(OPACTIVITY_TYPE_EXP_RATE, new OPADoubleExpData { SceneIDs = [GameSceneManager.sceneID.ToString()], ExpRaid = 1.5f });
-        static bool IsTold() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
+        static bool IsTold() => Main.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
         var before = IsTold();
         Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(1, 2, (int)OPActivityState.OPA_STATE_END));
         Assert.That((before, IsTold()), Is.EqualTo((true, false)));

@@ -6,7 +6,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>A team beside a server that tells what it likes of it.</summary>
-public class TeamElsewhereTests : ElsewhereTests
+public class TeamElsewhereTests : OwnServerTests
 {
     const int Foxes = 501, Wolves = 502;
     const int Duty = 7, Scene = 8, FightState = 20;
@@ -24,11 +24,10 @@ public class TeamElsewhereTests : ElsewhereTests
     {
         Join("Mira", duty: 1);
         Join("Ann", duty: 0);
-        var screen = Role.mPlayerMainPanel!;
-        screen.SetFollowState(true);
+        Main.SetFollowState(true);
         _game.Run(.5);
         Assert.That(CRoleObject.followState);
-        screen.TeamLeaderPosChanged(null);
+        Main.TeamLeaderPosChanged(null);
         Tell(() =>
         {
             Team.SetInt(0, Duty, 0);
@@ -74,7 +73,7 @@ public class TeamElsewhereTests : ElsewhereTests
             _game.Run(1);
             Press(Shown<MatchSetPanel>(), "sure");
         }
-        Assert.That(Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_CHAOS_BATTLE [3, 1]"), Is.EqualTo(2));
+        Assert.That(Times("CLIENT_CUSTOMMSG_CHAOS_BATTLE [3, 1]"), Is.EqualTo(2));
         Inform(S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_SUCCESS);
         Assert.That(UIManager.HasPanel<MatchSetPanel>(), Is.False);
     }
@@ -89,7 +88,7 @@ public class TeamElsewhereTests : ElsewhereTests
         Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
         Press(Shown<MatchSetPanel>(), answer);
         Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_SUCCESS);
-        Assert.That(Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_CHAOS_BATTLE [2,")), Is.EqualTo(isCancelled));
+        Assert.That(Times("CLIENT_CUSTOMMSG_CHAOS_BATTLE [2,") > 0, Is.EqualTo(isCancelled));
     }
 
     [Test]
@@ -141,7 +140,7 @@ public class TeamElsewhereTests : ElsewhereTests
         Say(SERVER_CUSTOMMSG_CALLHELP, new WideStr("Mira"), 12, 1, 1, place, 1, 77L);
         Asked.Clear();
         SayYes();
-        Assert.That((Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_RESPONSE_CALLHELP")), UIManager.GetPanelScript<DownloadPanel>() is { isShowing: true }), Is.EqualTo((!isOnItsWay, isOnItsWay)));
+        Assert.That((Times("CLIENT_CUSTOMMSG_RESPONSE_CALLHELP") > 0, UIManager.GetPanelScript<DownloadPanel>() is { isShowing: true }), Is.EqualTo((!isOnItsWay, isOnItsWay)));
     }
 
     [Test]
@@ -151,7 +150,7 @@ public class TeamElsewhereTests : ElsewhereTests
         Join("Mira", duty: 1);
         Join("Ann", duty: 0);
         Tell(() => Team.SetInt(0, Scene, 12));
-        Role.mPlayerMainPanel!.TeamLeaderPosChanged(null);
+        Main.TeamLeaderPosChanged(null);
         Shown<DownloadPanel>();
         Assert.That(SystemPrompt.Current, Is.Null);
     }

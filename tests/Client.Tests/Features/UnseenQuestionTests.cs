@@ -126,7 +126,7 @@ public class UnseenQuestionTests : OwnServerTests
         _game.Run(.5);
         Press(nameof(SystemPrompt), Sure);
         _game.Run(2);
-        Assert.That((Text, Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_GUILD [53]")), Is.EqualTo(("", 1)));
+        Assert.That((Text, Times("CLIENT_CUSTOMMSG_GUILD [53]")), Is.EqualTo(("", 1)));
     }
 
     [Test]
@@ -137,7 +137,7 @@ public class UnseenQuestionTests : OwnServerTests
         _game.Run(2);
         Assert.That(Asked, Has.No.Member("CLIENT_CUSTOMMSG_JAIL [2]"));
         _game.Run(2);
-        Assert.That((Text, Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
+        Assert.That((Text, Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
     }
 
     [Test]

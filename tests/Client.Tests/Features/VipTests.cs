@@ -27,7 +27,7 @@ public class VipRightTests
 }
 
 /// <summary>Beside a server that doesn't say when that time is over.</summary>
-public class VipElsewhereTests : ElsewhereTests
+public class VipElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoeverReadsOnWhenTheTimeIsOverIsLeftAlone()

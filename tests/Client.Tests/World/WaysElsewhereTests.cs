@@ -100,7 +100,7 @@ public class WaysElsewhereTests : OwnServerTests
         _game.Run(2);
         var held = Place;
         _game.Run(1);
-        Assert.That((ends, Vector2.Distance(held, Place), atOnce && Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_WING"))), Is.EqualTo((0, 0f, false)), "neither does it take off");
+        Assert.That((ends, Vector2.Distance(held, Place), atOnce && Times("CLIENT_CUSTOMMSG_WING") > 0), Is.EqualTo((0, 0f, false)), "neither does it take off");
         Hold(0);
         _game.RunUntil(() => ends == 1, 30);
     }
@@ -114,7 +114,7 @@ public class WaysElsewhereTests : OwnServerTests
         Tell(() => ServerRole.Object.Set("Level", 30));
         var ends = 0;
         Role.AutoMove(tarn.ToString(), 0, 0, -20, 2, () => ends++, 0, AutoMoveMode.PLANE);
-        _game.RunUntil(() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_MAP")));
+        _game.RunUntil(() => Times("CLIENT_CUSTOMMSG_MAP") > 0);
         if (byHand)
             Send(InputKind.KeyDown, code: (long)Key.S);
         else
@@ -180,5 +180,5 @@ public class WaysElsewhereTests : OwnServerTests
         Assert.That(Instance.Get<DAnimatorControl>()!.GetAnimAgentState(mira.mFBX), Is.EqualTo(DAnimatorControl.CustomState.Die));
     }
 
-    static string[] SystemTexts() => [.. GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)];
+    static string[] SystemTexts() => GamePanels.Told;
 }

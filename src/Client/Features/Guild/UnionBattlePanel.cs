@@ -59,9 +59,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
         if (_role is not { } role)
             return;
         var state = role.guildBattleState;
-        TimerManager.Destroy(TimeTimer); // a phase may come without a time
-        if (role.guildBattleApplyTime != 0)
-            TimerManager.AddTimerCount(TimeTimer, role.guildBattleApplyTime, (left, _) => ShowTime(left));
+        TimerManager.CountDown(TimeTimer, role.guildBattleApplyTime, ShowTime); // a phase may come without a time
         Show("Btn_Chat", state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
         Write("Tex_tips", state switch
         {

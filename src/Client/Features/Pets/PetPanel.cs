@@ -210,16 +210,10 @@ public partial class PetPanel : PanelLogic
     /// <summary>One that has fallen rests for a while.</summary>
     void CountRest(PetData pet)
     {
-        TimerManager.Destroy(RestTimer);
         var label = bind_PetInfo.Get<Text>("txt_FightCutDown")!;
         label.text = "";
-        if (pet.SecondsSinceDeath is >= 0 and < PetRules.RestSeconds and var elapsed && pet.petState != 1)
-            TimerManager.AddTimerCount(RestTimer, PetRules.RestSeconds - elapsed, (left, _) =>
-            {
-                label.text = left > 0 ? Local("382", left) : "";
-                if (left <= 0)
-                    TimerManager.Destroy(RestTimer);
-            });
+        var rests = pet.petState != 1 && pet.SecondsSinceDeath >= 0;
+        TimerManager.CountDown(RestTimer, rests ? PetRules.RestSeconds - pet.SecondsSinceDeath : 0, left => label.text = left > 0 ? Local("382", left) : "");
     }
 
     public void OnClickFight()

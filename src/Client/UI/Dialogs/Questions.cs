@@ -98,10 +98,8 @@ static class Questions
     /// <param name="show">Gets the seconds left.</param>
     public static void StartCount(Action<int>? show)
     {
-        TimerManager.Destroy(CountTimer);
-        if (Current is not { SecondsToAnswer: > 0 } question)
-            return;
-        TimerManager.AddTimerCount(CountTimer, question.SecondsToAnswer, (left, _) =>
+        var question = Current;
+        TimerManager.CountDown(CountTimer, question?.SecondsToAnswer ?? 0, left =>
         {
             if (Current != question)
                 return;
@@ -110,9 +108,8 @@ static class Questions
                 show?.Invoke(left);
                 return;
             }
-            TimerManager.Destroy(CountTimer);
             Instance.Get<GuideUI>()?.HideMsgBox();
-            Answer(_ => question.limitTimeCallBack?.Invoke());
+            Answer(_ => question?.limitTimeCallBack?.Invoke());
         });
     }
 }
