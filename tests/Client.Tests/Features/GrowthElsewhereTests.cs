@@ -60,6 +60,24 @@ public class GrowthElsewhereTests : OwnServerTests
         pet.Set("DeadTime", fellSecondsAgo == 0 ? 0 : ServerRole.World.Milliseconds - fellSecondsAgo * 1000);
     }));
 
+    /// <summary>Each word has a frame of its own.</summary>
+    [TestCase(true)]
+    [TestCase(false, Description = "the player has called it back")]
+    public void NobodyAsksForAPetBeforeItIsKnownWhyItIsAway(bool hasFallen)
+    {
+        TellTime();
+        AddPet(1, state: 1);
+        var pet = View(DataViewRecordNameDefine.VIEWPORT_PET)[1]!;
+        pet.Set("State", 0);
+        _game.Run(.05);
+        if (hasFallen)
+            pet.Set("DeadTime", ServerRole.World.Milliseconds);
+        else
+            pet.Set("HandRest", 1);
+        _game.Run(1);
+        Assert.That(Times("CLIENT_CUSTOMMSG_PET "), Is.Zero);
+    }
+
     [Test]
     public void APetLeavesItsMasterWhenItsJourneyBegins()
     {

@@ -252,6 +252,18 @@ public class RenewedRowsTests : OwnServerTests
         Assert.That((before, Day()), Is.EqualTo(("Day 7", "Day 7")));
     }
 
+    [Test]
+    public void AfterTheGiftOfTheChosenDayTheNextHasItsTurnHoweverLateTheServerAnswers()
+    {
+        Tell(() => ServerRole.Object.Set("LoginDays", 3));
+        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
+        Press(page.Get<SevenDayItem>("item_Day2")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        Press(page.Get<Button>("btn_GetReward"));
+        _game.Run(4);
+        Tell(() => Record(SevenDayRecord).AddRow(2));
+        Assert.That(page.Get<Text>("txt_CurDay")!.text, Is.EqualTo("Day 1"));
+    }
+
     /// <summary>The next step of strengthening is for that position.</summary>
     [Test]
     public void TheChosenPositionStaysChosenWhileAnotherPieceComes()

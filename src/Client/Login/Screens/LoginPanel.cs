@@ -18,8 +18,8 @@ public sealed partial class LoginPanel : PanelLogic
 
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
-    /// <summary>The id of the one that the player logged in to last.</summary>
-    string _lastServer = "";
+    /// <summary>The id of the one that the player chose, now or last time: it may be missing from the list for a moment.</summary>
+    string _chosen = "";
 
     public override Button? EnterButton => IsQuestionComing ? null : Child<Button>("BtnLoginIn");
 
@@ -117,7 +117,7 @@ public sealed partial class LoginPanel : PanelLogic
     {
         string name = "", password = "", server = "";
         Config.GetLocalLoginInfo(ref name, ref password, ref server);
-        _lastServer = server;
+        _chosen = server;
         if (ServerStateManager.GetInstance().serverList.TryGetValue(server, out var last))
         {
             Config.mCurServerInfo = last;
