@@ -395,7 +395,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             return;
         }
         m_eConnectState = EmConnectState.EM_CONNECT_STATE_IDLE;
-        if (reason == EmSocketReason.EM_SOCKET_CLOSE_SELF || type == ServerType.FightServer && CRoleObject.IsAboutToGoHome)
+        if (reason == EmSocketReason.EM_SOCKET_CLOSE_SELF || CRoleObject.IsAboutToGoHome)
             return;
         if (GetAppGame().GameState == EmGameState.EM_GAME_STATE_NONE)
         {

@@ -67,6 +67,19 @@ public class TimerManager : Script
     public static bool AddTimerCount(string? key, float duration, TimerManagerCountHandler? handler, Args? args = null) =>
         Add(key, Mode.Count, duration, args, null, handler);
 
+    /// <summary>Tells about once a second how many seconds are left, and ends with 0. Without any time left, it only ends the count before it.</summary>
+    public static void CountDown(string key, float left, Action<int> tell)
+    {
+        Destroy(key);
+        if (left > 0)
+            AddTimerCount(key, left, (seconds, _) =>
+            {
+                if (seconds == 0)
+                    Destroy(key); // first: the last call may begin another count
+                tell(seconds);
+            });
+    }
+
     /// <summary>Fires once, when more than its time has passed; within this call when the time is negative.</summary>
     public static bool AddDelayTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null)
     {

@@ -36,7 +36,7 @@ public class NoticeTests : InWorldTests
         _game.Run(.5);
     }
 
-    static bool HasTitle => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("mapicon")!.activeInHierarchy;
+    static bool HasTitle => Main.sceneObject.FindRecursively("mapicon")!.activeInHierarchy;
 
     void Travel(int scene)
     {

@@ -68,7 +68,7 @@ public class GuideTests : InWorldTests
         ServerRole.Object.SetPropInt("FightState", 1);
         _game.RunUntil(static () => GuidePanel.Allows(null) && Joystick.Find("stick")!.sceneObject.activeSelf);
         Role.AutoMove(GameSceneManager.sceneID.ToString(), 0, 0, 40, 1, null, 0, CRoleObject.AutoMoveMode.FOOT);
-        UIManager.GetPanelScript<GuidePanel>()!.SetForceGuideTarget(Role.mPlayerMainPanel!.btnBag!.sceneObject.rect, Guide, showClickTarget: true);
+        UIManager.GetPanelScript<GuidePanel>()!.SetForceGuideTarget(Main.btnBag!.sceneObject.rect, Guide, showClickTarget: true);
         Assert.That(Role.InAIMove, "whoever leaves it isn't held up by what he can't see");
         ServerRole.Object.SetPropInt("FightState", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
@@ -94,7 +94,7 @@ public class GuideTests : InWorldTests
     public void AKeyThatAGuidePointsAtIsBright()
     {
         const int aiming = 21003;
-        static float Brightness() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("FightKeys")!.Get<CanvasGroup>()!.alpha;
+        static float Brightness() => Main.sceneObject.FindRecursively("FightKeys")!.Get<CanvasGroup>()!.alpha;
         Do("goto -10 -26"); // far from any fox
         _game.RunUntil(static () => Brightness() < .5f, 30);
         Do($"guide {aiming} 1", .3);

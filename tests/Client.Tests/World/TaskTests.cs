@@ -128,7 +128,7 @@ public class TaskTests : InWorldTests
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
         var entries = new List<PmpTaskItem>();
-        Role.mPlayerMainPanel!.sceneObject.GetAll(entries, children: true);
+        Main.sceneObject.GetAll(entries, children: true);
         Assert.That(entries.OrderBy(static entry => entry.transform.siblingIndex).ElementAt(1), Is.TypeOf<PmpTreasureTaskItem>(), "after the story: whoever taps at once must not hit an entry that is about to move");
     }
 
@@ -365,7 +365,7 @@ public class TaskTests : InWorldTests
     {
         const int recruits = 214004, handedIn = (int)TaskStatus.TASK_STATUS_SUBMITTED;
         _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
-        var (tasks, list) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), Role.mPlayerMainPanel!.sceneObject.FindChild("TaskItemParent")!.transform);
+        var (tasks, list) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), Main.sceneObject.FindChild("TaskItemParent")!.transform);
         bool IsPaid()
         {
             _game.Run(1);

@@ -123,14 +123,13 @@ public sealed class JadeIdent : SubPanelLogic
 /// <summary>An achievement of a group. Opened with its row.</summary>
 public sealed class JadeTarget : SubPanelLogic
 {
-    /// <summary>Whose rewards the player has asked for.</summary>
-    static readonly HashSet<int> _asked = [];
+    static OneRequest _take;
 
     readonly RewardCells _cells = new();
 
     /// <summary>The reward that the player asked for has been given; true once.</summary>
     internal static bool TakeAsked(AchivementRecordItem record) =>
-        record.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED && _asked.Remove(record.uid);
+        record.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED && _take.End(record.uid);
 
     public override void OnOpen(Args? args)
     {
@@ -145,8 +144,8 @@ public sealed class JadeTarget : SubPanelLogic
         Show("Image", state == 2);
         BindButton(Child<Button>("awardBtn"), () =>
         {
-            _asked.Add(row.ID);
-            MessageHandler.GetAchievementAward(row.ID);
+            if (_take.Begin(row.ID))
+                MessageHandler.GetAchievementAward(row.ID);
         }, rest: 1);
         _cells.Clear();
         if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)

@@ -91,7 +91,7 @@ public sealed class WorshipPanel : PanelLogic
     {
         ShowWords();
         if (coolDown > 0)
-            TimerManager.AddTimerCount(CoolDownTimeKey, coolDown, (left, _) => OnCoolDown(left));
+            TimerManager.CountDown(CoolDownTimeKey, coolDown, OnCoolDown);
         OnCoolDown(coolDown);
     }
 
@@ -101,8 +101,6 @@ public sealed class WorshipPanel : PanelLogic
     /// <summary>The rest goes on when the panel is closed.</summary>
     void OnCoolDown(int left)
     {
-        if (left < 1)
-            TimerManager.Destroy(CoolDownTimeKey);
         if (!this.IsAlive())
             return;
         canWorship = left < 1;

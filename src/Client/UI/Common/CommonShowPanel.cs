@@ -87,15 +87,14 @@ public class CommonShowPanel : PanelLogic
     {
         IsTimeOver = false;
         Switch(_params.time > 0, "Tex_time");
-        if (_params.time > 0)
-            TimerManager.AddTimerCount(AutoClose, _params.time, (left, _) =>
-            {
-                Write("Tex_time", $"({left})");
-                if (left > 0)
-                    return;
-                IsTimeOver = true;
-                OnClickBtn();
-            });
+        TimerManager.CountDown(AutoClose, _params.time, left =>
+        {
+            Write("Tex_time", $"({left})");
+            if (left > 0)
+                return;
+            IsTimeOver = true;
+            OnClickBtn();
+        });
     }
 
     void ShowModel()

@@ -140,26 +140,21 @@ public static class Notices
             if (!seen || isOver)
                 return;
             isOver = true;
-            if (isWanted?.Invoke() == false)
-                return;
-            Questions.Before = shown;
-            try
-            {
-                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0));
-            }
-            finally
-            {
-                Questions.Before = null;
-            }
+            if (isWanted?.Invoke() != false)
+                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0), shown);
         }));
     }
 
     /// <summary>For a newer form of what is being asked, which takes its place in the box.</summary>
-    internal static void AskNow(Action ask)
+    /// <param name="before">What showed when the server asked: if it said the same, and was answered since, that will do.</param>
+    internal static void AskNow(Action ask, PromptType? before = null)
     {
         ask();
-        if (SystemPrompt.Current is { } question)
-            question.comesByItself = true;
+        if (SystemPrompt.Current is not { } question)
+            return;
+        question.comesByItself = true;
+        if (before is { isAnswered: true } && (before.title, before.content) == (question.title, question.content))
+            UIManager.HidePanel(nameof(SystemPrompt));
     }
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>

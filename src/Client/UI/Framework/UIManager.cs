@@ -239,7 +239,8 @@ public partial class UIManager : Script
         var panel = GetPanelScript(panelName) is { isShowing: true } shown ? shown : null;
         if (panel is null && loadingPanels.GetValueOrDefault(panelName) is not { IsShow: true, HasFailed: false })
             return;
-        loadingPanels.Remove(panelName);
+        if (loadingPanels.Remove(panelName))
+            mViewCalls.Remove(panelName);
         HandleDequeuePanel(panelName);
         if (panel is not null && topPanels.Remove(panel))
             UpdateTopUILayer();
