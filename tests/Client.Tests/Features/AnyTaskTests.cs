@@ -1,6 +1,8 @@
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -8,9 +10,9 @@ namespace Vela.Client.Tests.Features;
 public class AnyTaskTests : OwnServerTests
 {
     const int Pupil = 616001;
-    const string Tasks = DataViewRecordNameDefine.TaskRecordId;
+    const string Tasks = TaskRecordId;
 
-    void OpenFunction(CRoleObject.AFMFunction function)
+    void OpenFunction(AFMFunction function)
     {
         Do($"function {(int)function}", .3);
     }
@@ -53,7 +55,7 @@ public class AnyTaskTests : OwnServerTests
 
     UICommonBind OpenBook(TaskPanel.SubUIType page)
     {
-        OpenFunction(CRoleObject.AFMFunction.AFM_DAILY_TASK);
+        OpenFunction(AFMFunction.AFM_DAILY_TASK);
         UIManager.CreatePanel<TaskPanel>(true, [(int)page]);
         _game.RunUntil(UIManager.HasPanel<TaskPanel>);
         _game.Run(.3);
@@ -93,8 +95,8 @@ public class AnyTaskTests : OwnServerTests
     public void AGameWithoutHintsHearsNothingOfTalks()
     {
         Replace<TaskHintData>("""[["ID","Task"]]""");
-        CRoleObject.Distract(Distraction.Talk, true);
-        CRoleObject.Distract(Distraction.Talk, false);
+        Distract(Distraction.Talk, true);
+        Distract(Distraction.Talk, false);
         Role.FeelHand();
         _game.Run(.3);
         Assert.That(AskedFor("CLIENT_CUSTOMMSG_TASK_MSG"), Is.Empty);
@@ -109,7 +111,7 @@ public class AnyTaskTests : OwnServerTests
         var task = TemplateManager.GetTemplateData<MainTaskData>()!.GetAll().First();
         Alter((task.Rule, task.sStartParams), ((int)TaskType.SubType.TASK_RULE_SUBMIT_EQUIP + 1000, page), to => (task.Rule, task.sStartParams) = to);
         Have(task.ID, TaskStatus.TASK_STATUS_DOING);
-        OpenFunction(CRoleObject.AFMFunction.AFM_LUCKY_DRAW);
+        OpenFunction(AFMFunction.AFM_LUCKY_DRAW);
         Role.DoTask(task.ID, bAutoDoMain: false);
         _game.RunUntil(static () => UIManager.GetPanelScript("MarriedPropagandaPanel") is { isShowing: true });
     }
@@ -121,7 +123,7 @@ public class AnyTaskTests : OwnServerTests
     public void ATaskGoesOnWhereNobodyHasWordsForIt(bool isDone, int otherWords)
     {
         const int villager = 600101;
-        var task = CRoleObject.GetTaskTpl<MainTaskTpl>(First)!;
+        var task = GetTaskTpl<MainTaskTpl>(First)!;
         Alter((task.Dialog, task.EndDialog, task.sEndParams), isDone ? (otherWords, 0, $"{villager}") : (0, otherWords, ""), to => (task.Dialog, task.EndDialog, task.sEndParams) = to);
         Rewrite((First, isDone ? TaskStatus.TASK_STATUS_DONE : TaskStatus.TASK_STATUS_DOING));
         Asked.Clear();
@@ -150,16 +152,16 @@ public class AnyTaskTests : OwnServerTests
     /// <summary>The story has gone on, and a task of the day is one for which the role sets off by itself.</summary>
     void BeginHunt()
     {
-        var daily = CRoleObject.GetTaskTpl<CTaskTpl>(Daily)!;
+        var daily = GetTaskTpl<CTaskTpl>(Daily)!;
         Alter(daily.AutoPathFinding, 1, to => daily.AutoPathFinding = to);
-        Tell(() => Record(DataViewRecordNameDefine.TaskCompleteRecordId).AddRow(First));
+        Tell(() => Record(TaskCompleteRecordId).AddRow(First));
         Rewrite((First, TaskStatus.TASK_STATUS_DOING));
         Tell(() => Record(Tasks).SetInt(0, 1, (int)TaskStatus.TASK_STATUS_SUBMITTED));
         Have(Second, TaskStatus.TASK_STATUS_DOING);
         Have(Daily, TaskStatus.TASK_STATUS_DOING);
         _game.Run(3);
         Role.SetAutoDoTask(false, Daily);
-        CRoleObject.ForceHangUp();
+        ForceHangUp();
         _game.Run(.5);
         Assert.That(Role.InAIFight);
     }
@@ -186,7 +188,7 @@ public class AnyTaskTests : OwnServerTests
     public void WhatOneTaskHasEnoughOfStaysForTheOther()
     {
         const int other = 200112, flowers = 600201;
-        var (one, same) = (CRoleObject.GetTaskTpl<CTaskTpl>(Flowers)!, CRoleObject.GetTaskTpl<CTaskTpl>(other)!);
+        var (one, same) = (GetTaskTpl<CTaskTpl>(Flowers)!, GetTaskTpl<CTaskTpl>(other)!);
         Alter((same.Rule, same.sStartParams, same.Count), (one.Rule, one.sStartParams, one.Count), to => (same.Rule, same.sStartParams, same.Count) = to);
         Tell(() => ServerRole.Put(new(-22, -17)));
         (bool, bool) Offers() => (SpecialCullingManager.taskNpcDic.ContainsKey(flowers), Role.curGather.Length > 0 && Main.IsBtnShown(PlayerMainPanel.NpcBtnKey_Collect));
@@ -208,7 +210,7 @@ public class AnyTaskTests : OwnServerTests
     public void TheListStandsStillWhenItsTasksAreWrittenAnew()
     {
         int[] tasks = [Daily, 300102, Flowers];
-        foreach (var row in tasks.Select(static task => CRoleObject.GetTaskTpl<CTaskTpl>(task)!))
+        foreach (var row in tasks.Select(static task => GetTaskTpl<CTaskTpl>(task)!))
             Alter(row.Weight, 1, to => row.Weight = to);
         void WriteAnew() => Tell(() =>
         {
@@ -232,7 +234,7 @@ public class AnyTaskTests : OwnServerTests
     public void WhatIsDoneIsHandedInByItselfAndTheStoryGoesOn(bool isRewritten, double secondsBetween = 0)
     {
         _secondsBetween = secondsBetween;
-        var task = CRoleObject.GetTaskTpl<MainTaskTpl>(First)!;
+        var task = GetTaskTpl<MainTaskTpl>(First)!;
         Alter((task.IsAutoSubmit, task.sEndParams), ((byte)1, ""), to => (task.IsAutoSubmit, task.sEndParams) = to);
         void Become(TaskStatus status)
         {
@@ -246,7 +248,7 @@ public class AnyTaskTests : OwnServerTests
                 });
         }
         Rewrite((First, TaskStatus.TASK_STATUS_DOING));
-        Tell(() => Record(DataViewRecordNameDefine.TaskCompleteRecordId).AddRow(First));
+        Tell(() => Record(TaskCompleteRecordId).AddRow(First));
         Asked.Clear();
         Become(TaskStatus.TASK_STATUS_DONE);
         Assert.That(HandedIn, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TASK_MSG [3, {First}, 0]" }));
@@ -262,7 +264,7 @@ public class AnyTaskTests : OwnServerTests
     public void TheStoryGoesOnWhicheverNewsComesFirst(bool isRewritten)
     {
         Rewrite((First, TaskStatus.TASK_STATUS_DONE));
-        Tell(() => Record(DataViewRecordNameDefine.TaskCompleteRecordId).AddRow(First));
+        Tell(() => Record(TaskCompleteRecordId).AddRow(First));
         if (isRewritten)
             Rewrite((Second, TaskStatus.TASK_STATUS_DOING));
         else
@@ -277,7 +279,7 @@ public class AnyTaskTests : OwnServerTests
     [Test]
     public void WhoGathersKneelsOnWhenHisTasksAreWrittenAnew()
     {
-        var task = CRoleObject.GetTaskTpl<CTaskTpl>(Flowers)!;
+        var task = GetTaskTpl<CTaskTpl>(Flowers)!;
         Alter(task.AutoDo, (byte)1, to => task.AutoDo = to);
         bool HasGathered() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG") && asked.Contains("evening_flower"));
         Tell(() => ServerRole.Put(new(-22, -17)));
@@ -287,5 +289,33 @@ public class AnyTaskTests : OwnServerTests
         Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
         Assert.That(HasGathered(), Is.False);
         _game.RunUntil(HasGathered, seconds: 1.2); // of three
+    }
+
+    [Test]
+    public void EachChapterBringsItsRewardOnceHoweverOftenItsRowComes()
+    {
+        const int taken = 2;
+        Tell(() => Record(TaskChapterRec).Clear());
+        Tell(() => Record(TaskChapterRec).AddRow(1, 0, taken));
+        Open(AFMFunction.AFM_DAILY_TASK);
+        Show<TaskPanel>();
+        Renew(TaskChapterRec);
+        Assert.That(IsRewardTold, Is.False, "that was long ago");
+        Tell(() => Record(TaskChapterRec).AddRow(2, 0, taken));
+        CloseReward();
+        Renew(TaskChapterRec);
+        Assert.That(IsRewardTold, Is.False);
+    }
+
+    [Test]
+    public void TheBookOfTasksOpensOnceForABonus()
+    {
+        const int waits = 1;
+        Open(AFMFunction.AFM_DAILY_TASK);
+        Tell(() => Record(TaskBonusRec).AddRow((int)TaskType.TaskTypes.TASK_TYPE_DAILY, 3, waits));
+        Shown<TaskPanel>().HideSelf();
+        Renew(TaskBonusRec);
+        _game.Run(5);
+        Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
     }
 }

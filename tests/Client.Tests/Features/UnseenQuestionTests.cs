@@ -140,6 +140,20 @@ public class UnseenQuestionTests : OwnServerTests
         Assert.That((Text, Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
     }
 
+    [TestCase(JailS2CMsg.JAIL_S2C_START_BE_JAIL, 0, 0)]
+    [TestCase(JailS2CMsg.JAIL_S2C_LEAVE_JAIL, 30_000, 1)]
+    public void WhatIsAskedAgainWhileItStillShowsIsAnsweredOnce(JailS2CMsg news, int value, int answers)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)news, value);
+            _game.Run(1);
+        }
+        SayYes();
+        _game.Run(2);
+        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
+    }
+
     [Test]
     public void ANoteOnLongPlayingClosesNothingButItself()
     {
