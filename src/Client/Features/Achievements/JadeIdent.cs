@@ -82,15 +82,15 @@ public sealed class JadeIdent : SubPanelLogic
     void Choose(int subType)
     {
         selectSubType = subType;
-        ShowGroup(from: 0);
+        ShowGroup();
         BindRawImage(Child<RawImage>("RawImage"), $"JadeIdent{subType}");
     }
 
-    void ShowGroup(int? from = null)
+    void ShowGroup()
     {
         var rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
         Write("Progress", $"[{rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{rows.Count}]");
-        Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), from);
+        Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), of: selectSubType);
     }
 
     static List<AchieveItemTpl> InOrder(List<AchieveItemTpl> group) =>

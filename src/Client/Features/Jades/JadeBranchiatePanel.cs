@@ -95,17 +95,15 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void RefreshLeftItems()
     {
         SortJadeList();
-        var at = Math.Max(0, listJade.FindIndex(jade => jade.ID == _chosen));
-        _chosen = listJade.ElementAtOrDefault(at)?.ID ?? 0;
-        ShowJades(from: at);
+        _chosen = (listJade.Find(jade => jade.ID == _chosen) ?? listJade.FirstOrDefault())?.ID ?? 0;
         ShowChosen();
     }
 
-    void ShowJades(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(listJade, (JadeItem row, JadeMainTpl jade) =>
+    void ShowJades() => Child<LoopList>("UILoopVerticalScroll").Show(listJade, (JadeItem row, JadeMainTpl jade) =>
     {
         row.jadeBranchiatePanel = this;
         row.Open([jade]);
-    }, from);
+    }, of: listJade, from: listJade.FindIndex(jade => jade.ID == _chosen));
 
     /// <summary>Those that the role has, the strongest first; then those that it could have, and the rest.</summary>
     void SortJadeList()

@@ -20,7 +20,7 @@ public abstract partial class UIBase // what changes while it shows
     }
 
     /// <summary>Something that it shows has changed: it is drawn at the end of this frame, once, however often this is called.</summary>
-    protected void DrawSoon(Action draw)
+    protected internal void DrawSoon(Action draw)
     {
         if (!_changed.Contains((this, draw)) && _drawing.IndexOf((this, draw), _drawn) < 0)
             _changed.Add((this, draw));
