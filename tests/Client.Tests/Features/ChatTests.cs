@@ -372,6 +372,6 @@ public class TalkTests : InWorldTests
         horn.FindRecursively("Input")!.Get<InputField>()!.text = "Who joins the hunt?";
         horn.FindRecursively("BtnSpeakerSend")!.Get<Button>()!.onClick.Raise();
         _game.Run(.5);
-        Assert.That((Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == "Everybody has heard you."), Role.GetItemCountByItemId("200901")), Is.EqualTo((heard, heard ? 0 : 1)));
+        Assert.That((Told.Contains("Everybody has heard you."), Role.GetItemCountByItemId("200901")), Is.EqualTo((heard, heard ? 0 : 1)));
     }
 }

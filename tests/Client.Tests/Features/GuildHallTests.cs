@@ -20,7 +20,7 @@ public class GuildHallTests : InWorldTests
         _game.RunUntil(static () => Role.BInGuildQuiz);
     }
 
-    static UIToggle[] Options => [.. Enumerable.Range(1, 5).Select(static i => UIManager.GetPanelScript<PlayerMainPanel>()!.GetInChildren<QuizPanel>()!.transform.Find($"Question{i}")!.Get<UIToggle>()!)];
+    static UIToggle[] Options => [.. Enumerable.Range(1, 5).Select(static i => Main.GetInChildren<QuizPanel>()!.transform.Find($"Question{i}")!.Get<UIToggle>()!)];
 
     [TestCase(true)]
     [TestCase(false)]
@@ -57,7 +57,7 @@ public class GuildHallTests : InWorldTests
         }
 
         Go("20 4", isNear: false);
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetInChildren<QuizPanel>(), Is.Null.Or.Property("IsOpened").False);
+        Assert.That(Main.GetInChildren<QuizPanel>(), Is.Null.Or.Property("IsOpened").False);
         Go(QuizMaster, isNear: true);
         _game.Run(1);
         Assert.That(Options[right].isOn, "it shows again");
@@ -87,15 +87,14 @@ public class GuildHallTests : InWorldTests
     [Test]
     public void QuestionsComeAndGoWhileThePlayerTakesPictures()
     {
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
         bool ShowsAfterPictures(Func<bool> until)
         {
-            main.OnClickTakePhotoBtn();
+            Main.OnClickTakePhotoBtn();
             _game.Run(1);
             _game.RunUntil(until, seconds: 30);
-            main.TakePhotoPanel!.HidePanel(bNormalClose: true);
+            Main.TakePhotoPanel!.HidePanel(bNormalClose: true);
             _game.Run(.5);
-            return main.GetInChildren<QuizPanel>() is { IsOpened: true, sceneObject.activeInHierarchy: true };
+            return Main.GetInChildren<QuizPanel>() is { IsOpened: true, sceneObject.activeInHierarchy: true };
         }
 
         Assert.That(ShowsAfterPictures(() =>

@@ -1,12 +1,13 @@
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Bosses, vaults and the tower beside another server, and with other tables.</summary>
-public class OutingsElsewhereTests : ElsewhereTests
+public class OutingsElsewhereTests : OwnServerTests
 {
     const int Peaceful = 504, PeacefulBoss = 626411;
 
@@ -37,7 +38,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void WhoeverWaitsForAMatchNoLongerSeesNoMoreOfIt()
     {
-        var waits = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Img_time")!;
+        var waits = Main.sceneObject.FindRecursively("Img_time")!;
         Say(CallbackDefine.SERVER_CUSTOMMSG_CROSS_PVP, (int)S2C_PVP_SubMsg.S2C_PVP_SUBMSG_APPLY_COUNTDOWN, 60_000);
         Assert.That(waits.activeSelf);
         Press(waits.FindRecursively("Btn_close")!.Get<Button>());
@@ -68,14 +69,37 @@ public class OutingsElsewhereTests : ElsewhereTests
         Replace<BeastSoulBossData>($"""[["ID","Type","sBossDataList"],[{pool},1,"{string.Join("; ", all.Select(static boss => $"BossID={boss} LevelLimit=1 AwardID=260317"))}"]]""");
         Travel(pool);
         _game.Run(1);
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
+        Assert.That(Main.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
+    }
+
+    [Test]
+    public void AroundABossThatAlwaysStandsThereItsRankingComesAtEachVisit()
+    {
+        const int lair = 218, meadow = 12;
+        var boss = SceneFuncNpcData.GetSceneFuncNpcList(lair)!.First(static row => row.CheckPos == 1);
+        Travel(lair);
+        var (before, place) = ((boss.x, boss.y, boss.z), Role.Position);
+        Alter(before, (place.X, place.Y, place.Z), to => (boss.x, boss.y, boss.z) = to);
+        Alter(boss.Dynamic, (byte)0, to => boss.Dynamic = to);
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            Travel(meadow);
+            Travel(lair);
+            Meet();
+        }
+        Tell(() => Record(TaskRecordId).AddRow(TemplateManager.GetTemplateData<MainTaskData>()!.GetAll()![0].ID, (int)TaskStatus.TASK_STATUS_DOING, "0"));
+        var role = Role;
+        _game.Network.Cut();
+        _game.RunUntil(() => Role is { IsRoleReady: true } && Role != role, seconds: 60);
+        Meet();
+
+        void Meet() => _game.RunUntil(static () => Main.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
     }
 
     [Test]
     public void WhetherOneMayGoIsTheServersToSay()
     {
-        Open(AFMFunction.AFM_EXP_COPY);
-        Open(AFMFunction.AFM_COPPER_COPY);
+        Open(AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_COPPER_COPY);
         Press(Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp), "btn_Join"); // at level 1
         SayYes();
         Press(Row(Show<InstanceZoneSinglePanel>().uiComBind!, "scroll_Events").Get<Button>("btn_Join"));
@@ -92,7 +116,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         {
             ServerRole.Object.Set("HighestFloor", 5);
             for (var kind = 0; kind <= (int)MoneyRecordData.CapitalType.CAPITAL_GOLD; kind++)
-                Record("capital_rec").AddRow(0, kind, 1000L);
+                Record(MoneyDataRecordId).AddRow(0, kind, 1000L);
         });
         var page = Show<HeroSweepPanel>();
         Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
@@ -105,11 +129,24 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
     }
 
+    [Test]
+    public void ASweepThatTheServerHasEndedMeanwhileIsOver()
+    {
+        Tell(() => ServerRole.Object.Set("HighestFloor", 9));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        var before = HeroSweep.State;
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.ChooseRole("Ann");
+        _game.RunUntil(static () => Role is { IsRoleReady: true });
+        Assert.That((before, HeroSweep.State), Is.EqualTo((HeroSweep.Phase.Sweeping, HeroSweep.Phase.Ready)));
+    }
+
     void GoTo(int scene)
     {
         Do($"scene {scene}");
         _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        TellTime();
         _game.Run(2);
     }
 
@@ -175,7 +212,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     public void EachGroundOfTheTeamArenaHasItsFloorAndTheEndOfTheFight()
     {
         void SayThere(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
-        string Text(string name) => UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
+        string Text(string name) => Main.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
         SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
         GoTo(604);
         SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
@@ -188,14 +225,13 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void WhoWaitsForTheTeamArenaMayMeetABoss()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
-        main.OnEnterBossFight();
+        Main.OnEnterBossFight();
         _game.Run(5);
-        main.OnExitBossFight(null);
+        Main.OnExitBossFight(null);
         _game.Run(1.5);
-        var page = main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
+        var page = Main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
         Assert.That((page.sceneObject.activeSelf, page.Get<UIText>("txt_PrepareCutDown")!.text[..7]), Is.EqualTo((true, "00:00:2")));
     }
 
@@ -205,7 +241,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         GoTo(516);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
-        Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
+        Press(Main.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();
         Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
     }
@@ -217,12 +253,12 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         GoTo(scene);
         var now = ServerRole.World.Milliseconds / 1000;
-        var fight = Record(DataViewRecordNameDefine.SingleCoppyFightRecord);
+        var fight = Record(SingleCoppyFightRecord);
         Tell(() => fight.AddRow((int)kind, 1, now - 10_000, 0));
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
         Tell(() => fight.Clear());
         Tell(() => fight.AddRow((int)kind, 1, now, 0));
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
+        Assert.That(Main.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
     }
 
     /// <summary>It may end before its time, and be told so twice.</summary>
@@ -256,8 +292,8 @@ public class OutingsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
         var vault = Shown<InstanceZoneRewardPanel>();
         Assert.That(Things(vault), Is.Empty);
-        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
-        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).Clear());
+        Tell(() => Record(SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
+        Tell(() => Record(SingleCoppyDropRecord).Clear());
         Assert.That(Things(vault), Does.Contain("3"));
         vault.HideSelf();
 
@@ -293,7 +329,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void TheButtonIsMarkedWhileThereIsCourageToBuy()
     {
-        static bool IsMarked() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
+        static bool IsMarked() => Main.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
         GoTo(201);
         var atFirst = IsMarked();
         Tell(() => ServerRole.Object.Set("WBEncourage", GameConfigManager.GetIntVal("WorldBossMaxBuyNum")));
@@ -330,5 +366,42 @@ public class OutingsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, 600, fight);
         _game.Run(1);
         Assert.That(Role.effectList, Has.Count.EqualTo(gates));
+    }
+
+    // Waiting for battles
+
+    void AskForFlags()
+    {
+        LinkAttribute.Of(nameof(AsuraBattlePanel))!(0);
+        _game.Run(.5);
+    }
+
+    int TimesAsked => Times("CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
+
+    [Test]
+    public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()
+    {
+        Prepare();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME, (int)BattleApplyType.BATTLE_APPLY_TYPE_GENIE, 600_000);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.Zero);
+        Travel(12);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AMatchOfTwoIsNoWaitForFlags()
+    {
+        Prepare();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BETOP_BATTLE, (int)S2CCampaignBeTopBattleMsg.S2C_BETOP_BATTLE_SUB_MSG_SHOW_BATTLE_END_TIME, 120);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.EqualTo(1));
+    }
+
+    void Prepare()
+    {
+        Tell(() => ServerRole.Object.Set("Level", 40));
+        Open(AFMFunction.AFM_GENIE);
     }
 }

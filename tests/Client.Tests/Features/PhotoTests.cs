@@ -7,7 +7,6 @@ public class PhotoTests : InWorldTests
     /// <summary>Whoever is further off comes into view and leaves it by himself.</summary>
     const float Near = 20;
 
-    static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
     static TakePhotoPanel Photos => Main.TakePhotoPanel!;
     static FirstPersonCameraControl View => Instance.Get<FirstPersonCameraControl>()!;
 

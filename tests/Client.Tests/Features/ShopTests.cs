@@ -209,7 +209,7 @@ public class ShopsOfAnotherServerTests : OwnServerTests
         {
             names.Get<UICommonBind>("CommerceView")!.Get<UIToggle>(page)!.SwitchToggleOn();
             _game.Run(.3);
-            Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMMERCE [")), Is.EqualTo(times));
+            Assert.That(Times("CLIENT_CUSTOMMSG_COMMERCE ["), Is.EqualTo(times));
         }
     }
 }

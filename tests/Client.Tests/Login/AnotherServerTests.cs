@@ -30,7 +30,7 @@ public class AnotherServerTests : OwnServerTests
         UIManager.GetPanelScript<BeTopPanel>()!.uiComBind!.Get<Button>("Start")!.onClick.Raise();
         UIManager.HidePanel(nameof(BeTopPanel)); // the match comes all the same
         _game.Run(12);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_BETOP_BATTLE")), Has.Exactly(1).Items);
+        Assert.That(Times("CLIENT_CUSTOMMSG_BETOP_BATTLE"), Is.EqualTo(1));
     }
 
     [Test]
@@ -68,7 +68,7 @@ public class AnotherServerTests : OwnServerTests
         _game.RunUntil(static () => Role.InFlyStage);
         Role.mDynamicUnit!.yMoveControl!.Init(Role.mDynamicUnit, maxHeight: 100, minHeight: Role.Position.Y - 1, jumpDiffHeight: 1);
         Tell(() => ServerRole.Object.Set(Flight, 0));
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_WING")), Is.EqualTo(1));
+        Assert.That(Times("CLIENT_CUSTOMMSG_WING"), Is.EqualTo(1));
     }
 
     [Test]

@@ -253,7 +253,7 @@ public class PlateSignTests : InWorldTests
     /// <summary>The health of the locked player, at the top of the screen, looks like that of beasts.</summary>
     static bool IsTargetAFoe()
     {
-        UIBloodSlider Bar(string target) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!;
+        UIBloodSlider Bar(string target) => Main.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!;
         return Bar("PlayerHP").HPImageTop!.color == Bar("MonsterHP").healthBarArray[0].first;
     }
 

@@ -8,8 +8,10 @@ public partial class CRoleObject // what it has missed on earlier days, and can 
 {
     const float CopperShare = .6f;
 
-    /// <summary>What is on offer, by its kind.</summary>
-    public Dictionary<CompensateType, ActivityReturnInfo> activityReturnDic { get; private set; } = [];
+    static Dictionary<CompensateType, ActivityReturnInfo> _activityReturnDic = [];
+
+    /// <summary>What is on offer, by its kind. What was taken of it may be told in the next scene.</summary>
+    public Dictionary<CompensateType, ActivityReturnInfo> activityReturnDic { get => _activityReturnDic; private set => _activityReturnDic = value; }
     public UserDelegate activityReturnStateCallBack { get; } = new();
     public UserDelegate activityReturnInfoCallBack { get; } = new();
 

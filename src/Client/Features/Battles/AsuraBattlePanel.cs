@@ -90,11 +90,10 @@ public sealed partial class AsuraBattlePanel : BattleBase
                 return;
             MessageHandler.OnLogicAsuraCommand((int)call);
             pause.SetActive(true);
-            TimerManager.AddTimerCount(timer, SecondsBetweenCalls, (seconds, _) =>
+            TimerManager.CountDown(timer, SecondsBetweenCalls, seconds =>
             {
                 left.text = seconds.ToString();
-                if (seconds == 0)
-                    pause.SetActive(false);
+                pause.SetActive(seconds > 0);
             });
         });
     }

@@ -134,13 +134,11 @@ public sealed class ChaosRewardPanel : PanelLogic
             return;
         ShowReward(score);
         Follow(ShowLateReward, Role?.ChangesOf("ChaosBattleScore"), Role?.chaosBossKillRecordData);
-        TimerManager.AddTimerCount(InstanceRewardTimer, SecondsToRead, (left, _) =>
+        TimerManager.CountDown(InstanceRewardTimer, SecondsToRead, left =>
         {
             Write("txt_countDown", Local("174", left));
-            if (left > 0)
-                return;
-            TimerManager.Destroy(InstanceRewardTimer);
-            MessageHandler.OnExitChaos();
+            if (left == 0)
+                MessageHandler.OnExitChaos();
         });
     }
 

@@ -226,10 +226,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
         Role?.mDataObject?.QueryPropInt64("CloneCoinRestoreTime", ref since);
         var left = GameConfigManager.GetIntVal("SecretJunLinTimeDown") - (UtilTools.GetTotleSeconds() - since);
         text.sceneObject.SetActive(Role?.ReadInt("CloneCoin") <= 0 && left > 0);
-        if (Role?.ReadInt("CloneCoin") > 0 || left <= 0)
-            TimerManager.Destroy(CoinTimer);
-        else
-            TimerManager.AddTimerCount(CoinTimer, left, (seconds, _) => text.text = Local("SecretCloneSelectPanel_JunLinIntroTime", UtilTools.ConvertSecsToMinute(seconds)));
+        TimerManager.CountDown(CoinTimer, left, seconds => text.text = Local("SecretCloneSelectPanel_JunLinIntroTime", UtilTools.ConvertSecsToMinute(seconds)));
     }
 
     void BuyCoin()

@@ -37,10 +37,8 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         if (args is [int id, ..])
             RefreshOPABtn(id);
         else if (args is [OpActivityDoingRecordItem row, ..])
-            AsyncTrigger.CreateFrameTrigger(1, _ => // where all rows come anew, others are still on their way
+            DrawSoon(() => // where all rows come anew, others are still on their way
             {
-                if (!this.IsAlive())
-                    return;
                 RefreshOPABtn(row.ActivityID);
                 if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
                     CheckOPAExpRate(); // it may have gone
@@ -85,17 +83,14 @@ public partial class PlayerMainPanel // the ways to special activities, each the
     void StartOPATimer(string textName, List<int> running)
     {
         var timer = OPATimerKey + textName;
-        TimerManager.Destroy(timer);
         var left = running.Select(static id => OPAManager.GetOPAData<OPADataBase>(id) is { } data ? OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max) : 0).DefaultIfEmpty().Max();
-        if (left <= 0)
-            return;
         if (uiRightTop.Get<Text>(textName, optional: true) is not { } text)
         {
             LogHelper.Warning($"can't find opa timetxt:{textName}");
             return;
         }
-        text.sceneObject.SetActive(true);
-        TimerManager.AddTimerCount(timer, left, (seconds, _) => text.text = UtilTools.ConvertSecsSemicolon(seconds));
+        text.sceneObject.SetActive(left > 0);
+        TimerManager.CountDown(timer, left, seconds => text.text = UtilTools.ConvertSecsSemicolon(seconds));
         listOPATimerKey.Add(timer);
     }
 

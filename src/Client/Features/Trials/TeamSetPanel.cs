@@ -33,7 +33,6 @@ public sealed class TeamSetPanel : PanelLogic
     {
         base.OnOpen(showParams);
         Team?.RegistMemberAdd_RemoveCallBack(OnMembersChanged);
-        Role?.teamAdventure.Agreed.Add(SetTeamState);
         OnRefresh(showParams);
     }
 
@@ -50,7 +49,6 @@ public sealed class TeamSetPanel : PanelLogic
     {
         listAcceptName.Clear();
         Team?.UnMemberAdd_RemoveCallBack(OnMembersChanged);
-        Role?.teamAdventure.Agreed.Remove(SetTeamState);
         TimerManager.Destroy(TEAMSETPANELTIMERKEY);
     }
 
