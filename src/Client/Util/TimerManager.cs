@@ -25,6 +25,7 @@ public class TimerManager : Script
         public TimerManagerHandler? Handler;
         public TimerManagerCountHandler? CountHandler;
         public double Start, LastCount;
+        public double? RestsSince;
 
         public double TimeLeft => Math.Max(Duration - (Clock.RealTime - Start), 0);
         public int SecondsLeft => (int)Math.Ceiling(TimeLeft);
@@ -39,7 +40,7 @@ public class TimerManager : Script
     {
         var timer = Spare.Count > 0 ? Spare.Pop() : new();
         (timer.Mode, timer.Duration, timer.Args, timer.Handler, timer.CountHandler) = (mode, duration, args, handler, countHandler);
-        (timer.Start, timer.LastCount) = (Clock.RealTime, double.NegativeInfinity);
+        (timer.Start, timer.LastCount, timer.RestsSince) = (Clock.RealTime, double.NegativeInfinity, null);
         return timer;
     }
 
@@ -127,6 +128,16 @@ public class TimerManager : Script
             (timer.Handler, timer.CountHandler) = (handler, null);
     }
 
+    /// <summary>Holds a timer, such as that of what nobody sees now; or lets it go on where it was, with a second at least.</summary>
+    public static void Rest(string key, bool rests)
+    {
+        if (!Coming.TryGetValue(key, out var timer) && !Running.TryGetValue(key, out timer))
+            return;
+        if (timer.RestsSince is { } since && !rests)
+            timer.Start = Math.Max(timer.Start + Clock.RealTime - since, Clock.RealTime + 1 - timer.Duration);
+        timer.RestsSince = rests ? timer.RestsSince ?? Clock.RealTime : null;
+    }
+
     /// <summary>Drops everything at once, as when the player leaves the world.</summary>
     public static void ClearTimer()
     {
@@ -166,6 +177,8 @@ public class TimerManager : Script
 
     static void Run(string key, Timer timer)
     {
+        if (timer.RestsSince is not null)
+            return;
         switch (timer.Mode)
         {
             case Mode.Once when timer.TimeLeft == 0:

@@ -1,5 +1,6 @@
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.DataViewRecordNameDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -13,7 +14,7 @@ public class BuffsElsewhereTests : OwnServerTests
     [SetUp]
     public void Refresh()
     {
-        _buffs = View(DataViewRecordNameDefine.VIEWPORT_BUFFER, 2);
+        _buffs = View(VIEWPORT_BUFFER, 2);
         Tell(() => ServerRole.AddBuff("refreshed"));
         Assert.That(Shown(Refreshed), Is.EqualTo(1));
     }
@@ -55,5 +56,18 @@ public class BuffsElsewhereTests : OwnServerTests
         _game.RunUntil(static () => Shown(Burning) == 1);
         Tell(() => ServerRole.EndBuff("burning"));
         Assert.That(Shown(Burning), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void ABuffThatComesAnewInAnotherPlaceGoesOn()
+    {
+        TellTime();
+        Tell(() =>
+        {
+            var before = _buffs.Items.Single();
+            _buffs.Add(2, Container.CopyOf(before));
+            _buffs.Remove(before);
+        });
+        Assert.That(PlayerMainPanel.ShowsBuffs);
     }
 }

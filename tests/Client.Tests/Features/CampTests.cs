@@ -1,3 +1,4 @@
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.ENationOfficialType;
 using static Vela.Client.MessageDefine.SCNationOfficialMsg;
@@ -401,5 +402,18 @@ public class CampsOfAnotherServerTests : OwnServerTests
         Assert.That(Page(), Is.Not.Null, "the result still shows");
         _game.Run(5);
         Assert.That(Page(), Is.Null);
+    }
+
+    [Test]
+    public void ATicketForASaleMayComeOnceItIsOpen()
+    {
+        const string ticket = "200021";
+        const int isOpen = 1, forTickets = 1;
+        Replace<GameConstClientData>($$"""[["ID","sValue"],["EnterAuctionItem","{{ticket}}"]]""");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, (int)EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, isOpen, forTickets, 0);
+        static bool HasWay() => Main.btnAuction.sceneObject.activeSelf;
+        var before = HasWay();
+        Do($"give {ticket}");
+        Assert.That((before, HasWay()), Is.EqualTo((false, true)));
     }
 }

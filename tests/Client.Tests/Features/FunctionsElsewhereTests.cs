@@ -1,6 +1,7 @@
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -24,7 +25,7 @@ public class FunctionsElsewhereTests : OwnServerTests
         const int exam = 20005;
         OpenBy("43", AFMFunction.AFM_EXAM_ANSWER_FIRST, named, leads: "43");
         Tell(() => ServerRole.Object.Set("Level", 30));
-        Tell(() => Record(DataViewRecordNameDefine.ActivityRecord).AddRow(exam, 0, 0, 0, 0));
+        Tell(() => Record(ActivityRecord).AddRow(exam, 0, 0, 0, 0));
         (ActivityRules.ActivityType, bool) Stands()
         {
             var all = Role.activityRecordData;
@@ -42,7 +43,7 @@ public class FunctionsElsewhereTests : OwnServerTests
     public void AtMidnightThePageAboutAnActivityLetsThePlayerJoinAgain(bool hasRows)
     {
         const int exam = 20005;
-        var day = Record(DataViewRecordNameDefine.ActivityRecord);
+        var day = Record(ActivityRecord);
         Tell(() => ServerRole.Object.Set("Level", 30));
         Open(AFMFunction.AFM_EXAM_ANSWER_FIRST);
         Tell(() => day.AddRow(exam, 1, 0, 0, 0));

@@ -66,6 +66,24 @@ public class KeptThingsTests : OwnServerTests
     }
 
     [Test]
+    public void WhatIsLeftIsChosenForTheFireAlsoWhereTheRestGoesAfterTheAnswer()
+    {
+        foreach (var line in new[] { "give 11010001-20", "wear 11010001", "give 11010001-10 22" })
+            Do(line);
+        string[] Smelted() => AskedFor("CLIENT_CUSTOMMSG_SMELT");
+        var panel = Show<PetReSolvePanel>();
+        Press(panel, "Btn_ReSolve");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SMELT, 20);
+        Tell(() =>
+        {
+            foreach (var sword in ServerRole.Bag.Items.Where(thing => Smelted()[0].Contains(thing.Text("UniqueID"))).ToArray())
+                ServerRole.Bag.Remove(sword);
+        });
+        Press(panel, "Btn_ReSolve");
+        Assert.That(Smelted().Select(static asked => asked.Count(static c => c == ',')), Is.EqualTo(new[] { 20, 2 }));
+    }
+
+    [Test]
     public void WhatABeastIsNotToEatStaysWhenAllIsDoubled()
     {
         const string horn = "219421", salt = "219401";

@@ -2,6 +2,8 @@ using Vela.Client.Core.Protocol;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -9,145 +11,11 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Another server with other tables: death, loot, flyers, guides, films and flags go by what it says.</summary>
 public class OtherTablesTests : OwnServerTests
 {
-    void SetConstant(string id, string value)
-    {
-        var row = TemplateManager.GetTemplateData<GameConstClientData>()!.GetTemplate(id)!;
-        Alter(row.sValue, value, to => row.sValue = to);
-    }
-
     void SetScript(NpcTpl row, string script) => Alter(row.sScript, script, to => row.sScript = to);
 
     static bool Offers(string button) => Main.IsBtnShown(button);
 
     Npc Place(int kind, Vector2 from) => Npc.Add(ServerRole.Room!, kind, ServerRole.Place + from);
-
-    // Death
-
-    [TestCase(2, 4)]
-    [TestCase(3, 5)]
-    [TestCase(4, 1)]
-    [TestCase(5, 1)]
-    [TestCase(6, 6)]
-    public void TheDeadComeBackAtOnceWhereNoTimeIsSet(int rule, int how)
-    {
-        foreach (var time in new[] { "BattleReviveTime", "SpecialReviveTime", "SecretReviveTime" })
-            SetConstant(time, "");
-        Do($"revival {rule}");
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        _game.Run(2);
-        Assert.That(Asked, Has.Exactly(1).EqualTo($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {how}]"));
-    }
-
-    [Test]
-    public void GoldPaysWhereTheCostNamesAnotherMoney()
-    {
-        SetConstant("SpecialReviveCost", "3:50");
-        Tell(() =>
-        {
-            Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 0L);
-            Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L);
-        });
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        var ways = UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!;
-        Assert.That(ways.Get<Text>("Txt_cost")!.text, Is.EqualTo(LabelTool.RedString("50")), "of that money there is none");
-        _game.Run(.5);
-        ways.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
-        _game.Run(.3);
-        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
-    }
-
-    [Test]
-    public void WhoeverHuntsByItselfRisesWhenGoldComesWhateverTheCostNames()
-    {
-        SetConstant("SpecialReviveCost", "3:50");
-        Do("revival 4");
-        Config.SaveAutoRivive(true);
-        CRoleObject.ForceHangUp();
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        var paid = $"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]";
-        Assert.That(Asked, Has.No.Member(paid));
-        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L));
-        Config.SaveAutoRivive(false);
-        Assert.That(Asked, Has.Member(paid));
-        _game.Run(12);
-        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.NEARBY_REVIVE}]"), "it wasn't granted, and nobody is there to press");
-    }
-
-    [Test]
-    public void AFriendsOfferStaysWhereTheServerTakesNoGold()
-    {
-        void Hear(ReviveS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)what, .. more]);
-        Config.SaveAutoRivive(true);
-        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 5000L));
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Hear(ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        Hear(ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("Second Wind"));
-        _game.Run(4);
-        Config.SaveAutoRivive(false);
-        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
-        Assert.That(UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Battlefield")!.sceneObject.activeSelf);
-    }
-
-    UICommonBind FallToBo()
-    {
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Bo"));
-        return Shown<DeadPromptPanel>().uiComBind!;
-    }
-
-    [Test]
-    public void WhoeverAcceptsHelpTooLateChoosesAgain()
-    {
-        FallToBo();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("Second Wind"));
-        var parts = Shown<DeadPromptPanel>().uiComBind!;
-        Press(parts.Get<UICommonBind>("Battlefield")!.Get<UIButton>("Btn_return"));
-        _game.Run(4);
-        Assert.That((parts.Get<SceneObject>("Field")!.activeSelf, parts.Get<SceneObject>("Battlefield")!.activeSelf), Is.EqualTo((true, false)));
-    }
-
-    [Test]
-    public void TheGuildIsCalledAgainWhenItHasNotHeard()
-    {
-        Tell(() => ServerRole.Object.SetWide("GuildName", "Larks"));
-        ChatModule.SendMessage(ChatType.Guild, "", "Hello", specialSend: true);
-        var call = FallToBo().Get<UICommonBind>("Field")!.Get<UIButton>("Btn_help")!;
-        Press(call);
-        var before = call.interactable;
-        _game.Run(60); // until one may speak there again
-        Press(call);
-        Assert.That((before, call.interactable), Is.EqualTo((true, false)));
-    }
-
-    [Test]
-    public void WhoeverReturnsAfterAllDoesNotHuntBesideTheCamp()
-    {
-        Role.UseHangUp(CRoleObject.HangUpType.Play);
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        foreach (var how in new[] { ReviveRule.GOLD_LOCAL_REVIVE, ReviveRule.NEARBY_REVIVE }) // the server takes no gold
-            MessageHandler.OnLogicRequestDeadInfo((int)how);
-        Tell(() => ServerRole.Object.Set("Dead", 0));
-        Assert.That(Role.HangUp, Is.False, "it goes back to its hunt first");
-    }
-
-    /// <summary>He has come back far from there, and still wants to know.</summary>
-    [Test]
-    public void WhoHasWonIsKnownInTheNextSceneToo()
-    {
-        bool HasSign() => Main.sceneObject.FindRecursively("TipParent")!.transform is { childCount: 1 } signs && signs.GetChild(0).sceneObject.activeSelf;
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Osk"));
-        Tell(() => ServerRole.Object.Set("Dead", 0));
-        var before = HasSign();
-        Travel(12);
-        var after = HasSign();
-        UIManager.HidePanel(Show<DeadDetailsPanel>());
-        Travel(11);
-        Assert.That((before, after, HasSign()), Is.EqualTo((true, true, false)));
-    }
 
     // Loot
 
@@ -174,7 +42,7 @@ public class OtherTablesTests : OwnServerTests
         Tell(() =>
         {
             foreach (var (place, item) in new[] { (1, "215112"), (2, "219151") }) // a rune, without a container of their own
-                View(DataViewRecordNameDefine.VIEWPORT_TEMP_BOX, 9).Add(place, piece =>
+                View(VIEWPORT_TEMP_BOX, 9).Add(place, piece =>
                 {
                     piece.Set("UniqueID", item);
                     piece.Set("Config", item);
@@ -229,7 +97,7 @@ public class OtherTablesTests : OwnServerTests
     public void AGuidesStepIsToldAgainWhenTheServerHasMissedIt()
     {
         const int guide = 21002;
-        Tell(() => Record(DataViewRecordNameDefine.GuideRecordId).AddRow(guide, 1));
+        Tell(() => Record(GuideRecordId).AddRow(guide, 1));
         _game.Run(1);
         for (var i = 0; i < 2; i++)
         {
@@ -272,12 +140,12 @@ public class OtherTablesTests : OwnServerTests
     [Test]
     public void ALookThatComesAfterTheWardrobeWasLeftLightsItsBadge()
     {
-        Open(CRoleObject.AFMFunction.AFM_FASHION);
+        Open(AFMFunction.AFM_FASHION);
         ShowTwice<FashionPanel>().HideSelf();
         _game.Run(1);
         var badge = Instance.Get<RedPointControl>()!.GetRPNode("FashionPanel_12_RedPoint")!;
         var before = badge.ShowRed;
-        Tell(() => Record("fashion_unlock_rec").AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
+        Tell(() => Record(FashionUnLockRecord).AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
         Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
     }
 
@@ -285,18 +153,18 @@ public class OtherTablesTests : OwnServerTests
     public void ASkillThatIsLearnedLightsTheBadgeOfWhatItOpens()
     {
         const int opensWithLeap = 612011;
-        Open(CRoleObject.AFMFunction.AFM_HEART_POWER);
+        Open(AFMFunction.AFM_HEART_POWER);
         Tell(() =>
         {
             foreach (var skill in TemplateManager.GetTemplateData<PassiveSkillRegData>()!.GetAll().Select(static skill => int.Parse(skill.ID)))
                 if (skill != opensWithLeap)
-                    Record(DataViewRecordNameDefine.PassivitySkillRecordName).AddRow(skill, 99);
+                    Record(PassivitySkillRecordName).AddRow(skill, 99);
             ServerRole.Object.Set("SkillExp", 1000L);
         });
         _game.Run(1);
         var badge = Instance.Get<RedPointControl>()!.GetRPNode("RoleSkillPanel_Upgrade_RedPoint")!;
         var before = badge.ShowRed;
-        Tell(() => View(int.Parse(DataViewRecordNameDefine.SKILLVIEWID), 1).Add(1, static skill =>
+        Tell(() => View(int.Parse(SKILLVIEWID), 1).Add(1, static skill =>
         {
             skill.Set("Config", "12002");
             skill.Set("Level", 1);
@@ -316,8 +184,8 @@ public class OtherTablesTests : OwnServerTests
         {
             Tell(() =>
             {
-                Record(DataViewRecordNameDefine.TaskRecordId).Clear();
-                Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
+                Record(TaskRecordId).Clear();
+                Record(TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
             });
             _game.Run(seconds);
             return lamps.Find(static lamp => lamp.chapter == 1)!.flame!.activeSelf;
@@ -378,8 +246,7 @@ public class OtherTablesTests : OwnServerTests
         var passive = SkillMainData.GetTpl(TemplateManager.GetTemplateData<SkillMainData>()!.GetSkillIdListByJob(Role.job)!.First())!.sPassiveSkill.Split(',')[0];
         var row = PassiveSkillRegData.GetTpl(passive)!;
         Alter(row.Max, 0, to => row.Max = to);
-        Open(CRoleObject.AFMFunction.AFM_SKILL);
-        Open(CRoleObject.AFMFunction.AFM_HEART_POWER);
+        Open(AFMFunction.AFM_SKILL, AFMFunction.AFM_HEART_POWER);
         Tell(() => ServerRole.Object.Set("SkillExp", 9000L));
         UIManager.CreatePanel<RoleSkillPanel>(true, [RoleSkillPanel.RoleSkillTog.Upgrade]);
         _game.Run(1);
@@ -411,10 +278,10 @@ public class OtherTablesTests : OwnServerTests
     public void AFunctionOfAnyNumberWaitsForTheServer()
     {
         const int number = 159;
-        var row = ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_RANK_LIST)!;
+        var row = ActivateFunctionData.GetTpl((int)AFMFunction.AFM_RANK_LIST)!;
         Alter(row.FuncType, number, to => row.FuncType = to);
         Assert.That(Role.IsPanelOpen("RankPanel"), Is.False);
-        Tell(() => Record("activate_function_rec").AddRow(number));
+        Tell(() => Record(ActivatyFunctionRecord).AddRow(number));
         Assert.That(Role.IsPanelOpen("RankPanel"));
     }
 

@@ -1,6 +1,7 @@
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -72,10 +73,33 @@ public class OutingsElsewhereTests : OwnServerTests
     }
 
     [Test]
+    public void AroundABossThatAlwaysStandsThereItsRankingComesAtEachVisit()
+    {
+        const int lair = 218, meadow = 12;
+        var boss = SceneFuncNpcData.GetSceneFuncNpcList(lair)!.First(static row => row.CheckPos == 1);
+        Travel(lair);
+        var (before, place) = ((boss.x, boss.y, boss.z), Role.Position);
+        Alter(before, (place.X, place.Y, place.Z), to => (boss.x, boss.y, boss.z) = to);
+        Alter(boss.Dynamic, (byte)0, to => boss.Dynamic = to);
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            Travel(meadow);
+            Travel(lair);
+            Meet();
+        }
+        Tell(() => Record(TaskRecordId).AddRow(TemplateManager.GetTemplateData<MainTaskData>()!.GetAll()![0].ID, (int)TaskStatus.TASK_STATUS_DOING, "0"));
+        var role = Role;
+        _game.Network.Cut();
+        _game.RunUntil(() => Role is { IsRoleReady: true } && Role != role, seconds: 60);
+        Meet();
+
+        void Meet() => _game.RunUntil(static () => Main.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
+    }
+
+    [Test]
     public void WhetherOneMayGoIsTheServersToSay()
     {
-        Open(AFMFunction.AFM_EXP_COPY);
-        Open(AFMFunction.AFM_COPPER_COPY);
+        Open(AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_COPPER_COPY);
         Press(Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp), "btn_Join"); // at level 1
         SayYes();
         Press(Row(Show<InstanceZoneSinglePanel>().uiComBind!, "scroll_Events").Get<Button>("btn_Join"));
@@ -92,7 +116,7 @@ public class OutingsElsewhereTests : OwnServerTests
         {
             ServerRole.Object.Set("HighestFloor", 5);
             for (var kind = 0; kind <= (int)MoneyRecordData.CapitalType.CAPITAL_GOLD; kind++)
-                Record("capital_rec").AddRow(0, kind, 1000L);
+                Record(MoneyDataRecordId).AddRow(0, kind, 1000L);
         });
         var page = Show<HeroSweepPanel>();
         Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
@@ -103,6 +127,19 @@ public class OutingsElsewhereTests : OwnServerTests
         _game.Run(.5); // one reads first
         Press(over, "Btn_Continue");
         Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
+    }
+
+    [Test]
+    public void ASweepThatTheServerHasEndedMeanwhileIsOver()
+    {
+        Tell(() => ServerRole.Object.Set("HighestFloor", 9));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        var before = HeroSweep.State;
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.ChooseRole("Ann");
+        _game.RunUntil(static () => Role is { IsRoleReady: true });
+        Assert.That((before, HeroSweep.State), Is.EqualTo((HeroSweep.Phase.Sweeping, HeroSweep.Phase.Ready)));
     }
 
     void GoTo(int scene)
@@ -216,7 +253,7 @@ public class OutingsElsewhereTests : OwnServerTests
     {
         GoTo(scene);
         var now = ServerRole.World.Milliseconds / 1000;
-        var fight = Record(DataViewRecordNameDefine.SingleCoppyFightRecord);
+        var fight = Record(SingleCoppyFightRecord);
         Tell(() => fight.AddRow((int)kind, 1, now - 10_000, 0));
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
         Tell(() => fight.Clear());
@@ -255,8 +292,8 @@ public class OutingsElsewhereTests : OwnServerTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
         var vault = Shown<InstanceZoneRewardPanel>();
         Assert.That(Things(vault), Is.Empty);
-        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
-        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).Clear());
+        Tell(() => Record(SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
+        Tell(() => Record(SingleCoppyDropRecord).Clear());
         Assert.That(Things(vault), Does.Contain("3"));
         vault.HideSelf();
 
@@ -329,5 +366,42 @@ public class OutingsElsewhereTests : OwnServerTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, 600, fight);
         _game.Run(1);
         Assert.That(Role.effectList, Has.Count.EqualTo(gates));
+    }
+
+    // Waiting for battles
+
+    void AskForFlags()
+    {
+        LinkAttribute.Of(nameof(AsuraBattlePanel))!(0);
+        _game.Run(.5);
+    }
+
+    int TimesAsked => Times("CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
+
+    [Test]
+    public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()
+    {
+        Prepare();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME, (int)BattleApplyType.BATTLE_APPLY_TYPE_GENIE, 600_000);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.Zero);
+        Travel(12);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AMatchOfTwoIsNoWaitForFlags()
+    {
+        Prepare();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BETOP_BATTLE, (int)S2CCampaignBeTopBattleMsg.S2C_BETOP_BATTLE_SUB_MSG_SHOW_BATTLE_END_TIME, 120);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.EqualTo(1));
+    }
+
+    void Prepare()
+    {
+        Tell(() => ServerRole.Object.Set("Level", 40));
+        Open(AFMFunction.AFM_GENIE);
     }
 }

@@ -1,5 +1,6 @@
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -39,7 +40,7 @@ public class PaleButtonTests : OwnServerTests
         Insist(stalls.Get<UICommonBind>("TradingRecord")!.Get<Button>("Extract"));
         Expect("CLIENT_CUSTOMMSG_AUCTION [11]");
 
-        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_TSILVER, 100L));
+        Have(MoneyRecordData.CapitalType.CAPITAL_TSILVER, 100);
         var kind = AuctionItemData.GetAuctionItemTpl(rare, UtilsItem.GetItemInfo(rare, 0)!.iColorLevel)!.TradeCate;
         Insist(market.Get<Button>("PublicTab"));
         var offers = market.Get<UICommonBind>("BuyView")!;
@@ -101,7 +102,7 @@ public class PaleButtonTests : OwnServerTests
         Do("function 40");
         var friends = Show<FriendPanel>();
         Insist(In(friends, "ButtonGetFriend"));
-        Tell(() => Record(DataViewRecordNameDefine.FriendRecommendRecordId).AddRow("id1", "Osk", 9, 1, 1, 100, "", 1, "", 0));
+        Tell(() => Record(FriendRecommendRecordId).AddRow("id1", "Osk", 9, 1, 1, 100, "", 1, "", 0));
         Insist(In(friends, "Add"));
         Insist(In(friends, "Add"));
         Assert.That(Times($"CLIENT_CUSTOMMSG_FRIEND [{add}, Osk"), Is.EqualTo(2));
@@ -136,7 +137,7 @@ public class PaleButtonTests : OwnServerTests
     public void FriendsAreInvitedWhoeverIsThereAlready()
     {
         const string friend = "Osk";
-        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow("id1", friend, 40, 1, 1, 100, "", 1, 0L, 0, 0, 0, 0, 0, 0, 0, 0, "", 0L, 0, 0, "", 0, "", ""));
+        Befriend(friend);
         var guests = Show<IvttPanel>();
         Role.OnGuestInfoChange.ExecuteCalls([new List<string> { "Wilmot" }, 1, 0L]);
         _game.Run(.3);
@@ -144,12 +145,7 @@ public class PaleButtonTests : OwnServerTests
         Expect($"CLIENT_CUSTOMMSG_MARRY [5, {friend}]");
         guests.HideSelf();
 
-        Tell(() =>
-        {
-            ServerRole.Object.Set("TeamID", 1);
-            foreach (var (place, name) in new[] { "Ann", "Mira", "Corin" }.Index())
-                Record(DataViewRecordNameDefine.TeamRecordName).AddRow(name, name, 9, 1, 1, 1, 0L, place == 0 ? 1 : 0, 11, "", 1L, "", 1L, 0, 0, 0, 1, 0f, 0f, 0, 0, 0, 0, "");
-        });
+        Join("Ann", "Mira", "Corin");
         Insist(In(Show<MyTeamPanel>(), "Btn_AutoMate"));
         Expect("CLIENT_CUSTOMMSG_TEAM [17, 1, 0]");
     }

@@ -116,20 +116,6 @@ public class RenewedRowsTests : OwnServerTests
         Assert.That(offers.childCount - before, Is.EqualTo(1));
     }
 
-    [Test]
-    public void ABountyIsTakenWhicheverNewsComesFirst()
-    {
-        TellTime();
-        var board = Show<WantedPanel>();
-        void Hear(OfferRewardS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_OFFER_REWARD, [(int)what, .. more]);
-        bool CanBeTaken() => board.uiComBind!.Get<LoopList>("LoopScrollView")!.CellAt(0)!.FindChild<Button>("Get")!.interactable;
-        Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_OR_LIST, [1, .. new WantedItemData { uID = "a", award = 5, startTime = UtilTools.GetTotleSeconds(), pulisherName = "Mira", targetName = "Rook" }.Write()]);
-        var before = CanBeTaken();
-        Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_TAKE_TASK_SUC);
-        Tell(() => Record(WantedTrackRecordId).AddRow("a"));
-        Assert.That((before, CanBeTaken()), Is.EqualTo((true, false)));
-    }
-
     [TestCase(false)]
     [TestCase(true, Description = "All rows come anew")]
     public void WhatPointsOfTheWeekBringIsToldOnce(bool renews)
@@ -203,22 +189,6 @@ public class RenewedRowsTests : OwnServerTests
         Assert.That(Asked, Has.Some.EndsWith(", id1]"));
     }
 
-    [Test]
-    public void AVipReadsOn()
-    {
-        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, 0L));
-        var page = Show<VipPanel>().sceneObject;
-        var lists = new[] { "scroll_VipLvs", "scroll_VipCardRight2" }.Select(name => page.FindRecursively(name)!.Get<LoopList>()!).ToArray();
-        foreach (var list in lists)
-            list.RefillCells(list.totalCount - 1);
-        _game.Run(.1);
-        string Places() => string.Join(' ', lists.Select(static list => (int)list.content!.anchoredPosition.Y));
-        var before = Places();
-        Renew(EventTimerRecord);
-        Assert.That(Places(), Is.EqualTo(before));
-        Assert.That(before, Does.Not.StartWith("0").And.Not.EndsWith(" 0"));
-    }
-
     // What was there before is no news
 
     [TestCase(1)]
@@ -232,65 +202,6 @@ public class RenewedRowsTests : OwnServerTests
         Renew(TitleRecordName);
         _game.Run(5);
         Assert.That(UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true }, Is.False);
-    }
-
-    [Test]
-    public void AnArtifactIsPresentedOnceAsItOpens([Values] bool comesAnew)
-    {
-        var (table, weapon) = (Record(GodWeaponRec), TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll()[0].ID);
-        Open(AFMFunction.AFM_GOD_WEAPON);
-        Tell(() => table.AddRow(weapon, 0, 1, 0L, ""));
-        Show<ArtifactPanel>();
-        Tell(() =>
-        {
-            if (comesAnew)
-            {
-                table.Clear();
-                table.AddRow(weapon, 1, 1, 0L, "");
-            }
-            else
-                table.SetInt(0, 1, 1);
-        });
-        Shown<CommonShowPanel>().HideSelf();
-        Tell(() => table.SetString(0, 4, "7"));
-        Renew(GodWeaponRec);
-        _game.Run(1);
-        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
-    }
-
-    [Test]
-    public void AJadeIsPresentedWhenItIsNewAndNotWithEachLevel()
-    {
-        var jades = View(int.Parse(VIEW_JADE), 20);
-        void Tell(int level) => base.Tell(() =>
-        {
-            if (jades[1] is { } before)
-                jades.Remove(before);
-            jades.Add(1, jade =>
-            {
-                jade.Set("Config", TemplateManager.GetTemplateData<JadeMainData>()!.GetAll()[0].ID.ToString());
-                jade.Set("Level", level);
-            });
-        });
-        Open(AFMFunction.AFM_JADE_FUNCTION);
-        Show<JadeBranchiatePanel>();
-        Tell(level: 1);
-        Shown<CommonShowPanel>().HideSelf();
-        Tell(level: 2);
-        _game.Run(1);
-        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
-    }
-
-    [Test]
-    public void TheBookOfTasksOpensOnceForABonus()
-    {
-        const int waits = 1;
-        Open(AFMFunction.AFM_DAILY_TASK);
-        Tell(() => Record(TaskBonusRec).AddRow((int)TaskType.TaskTypes.TASK_TYPE_DAILY, 3, waits));
-        Shown<TaskPanel>().HideSelf();
-        Renew(TaskBonusRec);
-        _game.Run(5);
-        Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
     }
 
     [Test]
@@ -342,17 +253,15 @@ public class RenewedRowsTests : OwnServerTests
     }
 
     [Test]
-    public void TheChosenGradeStaysChosen()
+    public void AfterTheGiftOfTheChosenDayTheNextHasItsTurnHoweverLateTheServerAnswers()
     {
-        Open(AFMFunction.AFM_IMMORTALGRADE);
-        Tell(() => ServerRole.Object.Set("ImmortalGrade", 1));
-        var page = Show<ImmortalGradePanel>((int)ImmortalGradePanel.ImmortalGradeShowType.Immortal, 2).uiComBind!.Get<UICommonBind>("bind_Immortal")!;
-        string Chosen() => page.Get<Text>("txt_Name")!.text;
-        var before = Chosen();
-        TellAgain("ImmortalGrade");
-        var after = Chosen();
-        Tell(() => ServerRole.Object.Set("ImmortalGrade", 3));
-        Assert.That((after == before, Chosen() == before), Is.EqualTo((true, false)));
+        Tell(() => ServerRole.Object.Set("LoginDays", 3));
+        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
+        Press(page.Get<SevenDayItem>("item_Day2")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        Press(page.Get<Button>("btn_GetReward"));
+        _game.Run(4);
+        Tell(() => Record(SevenDayRecord).AddRow(2));
+        Assert.That(page.Get<Text>("txt_CurDay")!.text, Is.EqualTo("Day 1"));
     }
 
     /// <summary>The next step of strengthening is for that position.</summary>
@@ -423,21 +332,6 @@ public class RenewedRowsTests : OwnServerTests
     }
 
     [Test]
-    public void TheWardrobeChangesOnce()
-    {
-        Open(AFMFunction.AFM_FASHION);
-        var list = Show<FashionPanel>().uiComBind!.Get<UICommonBind>("RightView")!.Get<LoopList>("Vscr_Item")!;
-        var look = Enumerable.Range(list.firstCell, list.cellCount).Select(index => list.CellAt(index)!.Get<FashionItem>()!).Single(static cell => cell.GetInChildren<UIToggle>()!.isOn).Data!;
-        static bool IsTold() => UI.GamePanels.Told.Length > 0;
-        Tell(() => Record(FashionUnLockRecord).AddRow((int)look.id, (int)look.type, 0L, 0L));
-        Assert.That(IsTold());
-        _game.Run(8); // until the same may be told again
-        Renew(FashionUnLockRecord);
-        _game.Run(1);
-        Assert.That(IsTold(), Is.False);
-    }
-
-    [Test]
     public void WhatBossesHaveLeftFliesToItsButtonOnce()
     {
         Tell(() => Record(BeastSoulDropRec).AddRow("1", 1));
@@ -459,55 +353,5 @@ public class RenewedRowsTests : OwnServerTests
         Renew(ExamAnswerRec);
         _game.Run(1);
         Assert.That(Role.IsAutoMove, Is.False);
-    }
-
-    // Waiting for battles
-
-    void AskForFlags()
-    {
-        LinkAttribute.Of(nameof(AsuraBattlePanel))!(0);
-        _game.Run(.5);
-    }
-
-    int TimesAsked => Times("CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
-
-    [Test]
-    public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()
-    {
-        Prepare();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME, (int)BattleApplyType.BATTLE_APPLY_TYPE_GENIE, 600_000);
-        AskForFlags();
-        Assert.That(TimesAsked, Is.Zero);
-        Travel(12);
-        AskForFlags();
-        Assert.That(TimesAsked, Is.EqualTo(1));
-    }
-
-    [Test]
-    public void AMatchOfTwoIsNoWaitForFlags()
-    {
-        Prepare();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_BETOP_BATTLE, (int)S2CCampaignBeTopBattleMsg.S2C_BETOP_BATTLE_SUB_MSG_SHOW_BATTLE_END_TIME, 120);
-        AskForFlags();
-        Assert.That(TimesAsked, Is.EqualTo(1));
-    }
-
-    void Prepare()
-    {
-        Tell(() => ServerRole.Object.Set("Level", 40));
-        Open(AFMFunction.AFM_GENIE);
-    }
-
-    [Test]
-    public void ASweepThatTheServerHasEndedMeanwhileIsOver()
-    {
-        Tell(() => ServerRole.Object.Set("HighestFloor", 9));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
-        var before = HeroSweep.State;
-        _game.Login.ExitRole();
-        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
-        _game.ChooseRole("Ann");
-        _game.RunUntil(static () => Role is { IsRoleReady: true });
-        Assert.That((before, HeroSweep.State), Is.EqualTo((HeroSweep.Phase.Sweeping, HeroSweep.Phase.Ready)));
     }
 }

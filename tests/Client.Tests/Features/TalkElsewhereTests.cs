@@ -2,6 +2,7 @@ using Vela.Engine.Tests;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CallbackDefine;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -102,9 +103,6 @@ public class TalkElsewhereTests : OwnServerTests
 
     // To one
 
-    void Befriend(string name) => Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow(name, new WideStr(name), 5, 1, 1, 100, new WideStr(""), 1, 0L, 0, 0, 0, 0, 0, 0, 0,
-        (int)FriendRelation.FRIEND_RELATION_DOUBLE, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""));
-
     [TestCase(true)]
     [TestCase(false, Description = "and a new friend comes first afterwards")]
     public void WordsForAFriendWhoGoesReachNobodyElse(bool isAnotherThere)
@@ -120,7 +118,7 @@ public class TalkElsewhereTests : OwnServerTests
             panel.SelectFriendTab("Toren");
         panel.SelectFriendTab("Mira");
         Assert.That(Field(panel).text, Is.Not.Empty, "whoever looks at another talk goes on writing");
-        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).DeleteRow(0));
+        Tell(() => Record(FriendMemRecordId).DeleteRow(0));
         if (!isAnotherThere)
             Befriend("Toren");
         _game.Run(1.5);

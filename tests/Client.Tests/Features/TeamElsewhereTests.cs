@@ -1,6 +1,8 @@
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
 using static Vela.Client.CallbackDefine;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -11,29 +13,22 @@ public class TeamElsewhereTests : OwnServerTests
     const int Foxes = 501, Wolves = 502;
     const int Duty = 7, Scene = 8, FightState = 20;
 
-    GameTable Team => Record(DataViewRecordNameDefine.TeamRecordName);
-
-    void Join(string name, int duty) => Tell(() =>
-    {
-        ServerRole.Object.Set("TeamID", 7);
-        Team.AddRow($"id{name}", name, 12, 1, 1, 100, 0L, duty, GameSceneManager.sceneID, "", 100L, "", 100L, 0, 0, 0, 1, Role.Position.X, Role.Position.Z, 0, 0, 0, Role.curBranchNo, "");
-    });
+    GameTable Team => Record(TeamRecordName);
 
     [Test]
     public void WhoLeadsTheTeamFollowsNobodyAndFightsWhenHeLikes()
     {
-        Join("Mira", duty: 1);
-        Join("Ann", duty: 0);
+        Join("Mira", "Ann");
         Main.SetFollowState(true);
         _game.Run(.5);
-        Assert.That(CRoleObject.followState);
+        Assert.That(followState);
         Main.TeamLeaderPosChanged(null);
         Tell(() =>
         {
             Team.SetInt(0, Duty, 0);
             Team.SetInt(1, Duty, 1);
         });
-        Assert.That((CRoleObject.followState, Asked[^1]), Is.EqualTo((false, "CLIENT_CUSTOMMSG_TEAM [25, 0]")));
+        Assert.That((followState, Asked[^1]), Is.EqualTo((false, "CLIENT_CUSTOMMSG_TEAM [25, 0]")));
         Tell(() => Team.SetInt(1, FightState, 1));
         Assert.That(Role.HangUp, Is.False);
         SayYes(); // he was asked before whether he goes to his leader
@@ -45,7 +40,7 @@ public class TeamElsewhereTests : OwnServerTests
     {
         void Inform(bool matches) => Say(SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, 0, 0, Foxes, matches ? 1 : 0, 1, 100);
         Tell(() => ServerRole.Object.Set("Level", 30));
-        Join("Ann", duty: 1);
+        Join("Ann");
         var panel = Show<MyTeamPanel>();
         Inform(matches: true);
         Press(panel.sceneObject.FindChild("BG/TeamLeaderContainer/ModifyInfo")!.Get<Button>());
@@ -64,9 +59,7 @@ public class TeamElsewhereTests : OwnServerTests
     public void TheQuestionBeforeABattleOfTeamsCanComeOnceMoreAndEndsWithTheWait()
     {
         void Inform(S2C_Sub_Match_Msg what) => Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)what);
-        Join("Mira", duty: 1);
-        Join("Ann", duty: 0);
-        Join("Bo", duty: 0);
+        Join("Mira", "Ann", "Bo");
         for (var time = 0; time < 2; time++)
         {
             Inform(S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
@@ -83,8 +76,7 @@ public class TeamElsewhereTests : OwnServerTests
     [TestCase("sure", false)]
     public void WhoeverHasRefusedABattleOfTeamsDoesNotWaitForIt(string answer, bool isCancelled)
     {
-        Join("Mira", duty: 1);
-        Join("Ann", duty: 0);
+        Join("Mira", "Ann");
         Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
         Press(Shown<MatchSetPanel>(), answer);
         Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_SUCCESS);
@@ -95,8 +87,7 @@ public class TeamElsewhereTests : OwnServerTests
     public void TheQuestionBeforeAHuntCanComeOnceMoreAndEndsWithTheWait()
     {
         const int asks = 5, answered = 6;
-        Join("Mira", duty: 1);
-        Join("Ann", duty: 0);
+        Join("Mira", "Ann");
         Say(SERVER_CUSTOMMSG_TEAMOFFER, asks, 20);
         var names = Shown<ChallengReadyPanel>().uiComBind!;
         (bool IsAsked, int Ready) Seen()
@@ -119,9 +110,7 @@ public class TeamElsewhereTests : OwnServerTests
     public void WhoeverIsReadyBeforeThePageHasLoadedIsReadyThere(CallbackDefine message, int asks, int answers, string page)
     {
         const int yes = 1;
-        Join("Mira", duty: 1);
-        Join("Ann", duty: 0);
-        Join("Bo", duty: 0);
+        Join("Mira", "Ann", "Bo");
         ServerRole.SendCustom(message, [asks, 20, 1]);
         ServerRole.SendCustom(message, [answers, new WideStr("Bo"), yes]);
         _game.RunUntil(() => UIManager.GetPanelScript(page) is { isShowing: true });
@@ -147,11 +136,30 @@ public class TeamElsewhereTests : OwnServerTests
     public void NobodyFollowsToAPlaceThatIsStillOnItsWay()
     {
         Alter(Config.packageInfo, new() { dlc = 1, dlcLevels = [1, 60], dlcVersion = 1 }, static to => Config.packageInfo = to);
-        Join("Mira", duty: 1);
-        Join("Ann", duty: 0);
+        Join("Mira", "Ann");
         Tell(() => Team.SetInt(0, Scene, 12));
         Main.TeamLeaderPosChanged(null);
         Shown<DownloadPanel>();
         Assert.That(SystemPrompt.Current, Is.Null);
+    }
+
+    [Test]
+    public void ATeamThatIsFullMaySetOffWhicheverNewsComesFirst()
+    {
+        Join("Ann", "Bo");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, 0, 0, 101, 0, 1, 100);
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_FULL_FOR_INS);
+        Join("Cy");
+        Shown<SystemPrompt>();
+    }
+
+    [Test]
+    public void WhoeverJoinsTheTeamShowsBeforeTheArena()
+    {
+        Open(AFMFunction.AFM_MULTI_ARENA);
+        var page = Show<TeamArenaPanel>();
+        Join("Ann", "Bo");
+        var second = page.uiComBind!.Get<SceneObject>("role_Player2")!.Get<UICommonBind>()!;
+        Assert.That((second.Get<SceneObject>("page_People")!.activeSelf, second.Get<UIText>("txt_Name")!.text), Is.EqualTo((true, "Bo")));
     }
 }

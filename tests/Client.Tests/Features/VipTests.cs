@@ -1,4 +1,6 @@
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -32,7 +34,7 @@ public class VipElsewhereTests : OwnServerTests
     [Test]
     public void WhoeverReadsOnWhenTheTimeIsOverIsLeftAlone()
     {
-        Tell(() => Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(CRoleObject.VipTimer, UtilTools.GetTotleSeconds() + 3L));
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, UtilTools.GetTotleSeconds() + 3L));
         var panel = Show<VipPanel>();
         _game.Run(4);
         var rights = panel.sceneObject.FindRecursively("scroll_VipCardRight1")!.Get<LoopList>()!;
@@ -42,6 +44,36 @@ public class VipElsewhereTests : OwnServerTests
         _game.Run(3);
         Assert.That((Role.CheckVip(), rights.content.anchoredPosition.Y), Is.EqualTo((false, place)));
         Assert.That(place, Is.Positive);
+    }
+
+    [TestCase(true)]
+    [TestCase(false, Description = "its row only comes anew")]
+    public void AVipIsOfferedACardOnceHisOwnIsOver(bool isOver)
+    {
+        TellTime();
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, ServerRole.World.Milliseconds / 1000 + 1000));
+        if (isOver)
+            Tell(() => Record(EventTimerRecord).Clear());
+        else
+            Renew(EventTimerRecord);
+        _game.Run(2);
+        Assert.That(UIManager.HasPanel<VipexperiencePanel>(), Is.EqualTo(isOver));
+    }
+
+    [Test]
+    public void AVipReadsOn()
+    {
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, 0L));
+        var page = Show<VipPanel>().sceneObject;
+        var lists = new[] { "scroll_VipLvs", "scroll_VipCardRight2" }.Select(name => page.FindRecursively(name)!.Get<LoopList>()!).ToArray();
+        foreach (var list in lists)
+            list.RefillCells(list.totalCount - 1);
+        _game.Run(.1);
+        string Places() => string.Join(' ', lists.Select(static list => (int)list.content!.anchoredPosition.Y));
+        var before = Places();
+        Renew(EventTimerRecord);
+        Assert.That(Places(), Is.EqualTo(before));
+        Assert.That(before, Does.Not.StartWith("0").And.Not.EndsWith(" 0"));
     }
 }
 

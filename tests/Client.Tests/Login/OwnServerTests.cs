@@ -2,6 +2,8 @@ using System.Globalization;
 using System.Text.Json;
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.DataViewRecordNameDefine;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Login;
 
@@ -75,8 +77,12 @@ public abstract class OwnServerTests : InWorldTests
         _game.Run(.3);
     }
 
-    /// <summary>A function of the game, which the role has from now on.</summary>
-    private protected void Open(CRoleObject.AFMFunction function) => Tell(() => Record(DataViewRecordNameDefine.ActivatyFunctionRecord).AddRow((int)function));
+    /// <summary>Functions of the game, which the role has from now on.</summary>
+    private protected void Open(params CRoleObject.AFMFunction[] functions) => Tell(() =>
+    {
+        foreach (var function in functions)
+            Record(ActivatyFunctionRecord).AddRow((int)function);
+    });
 
     private protected T Show<T>(params Args parameters) where T : PanelLogic
     {
@@ -92,7 +98,30 @@ public abstract class OwnServerTests : InWorldTests
         return UIManager.GetPanelScript<T>()!;
     }
 
+    /// <summary>A reward is told, or waits for that.</summary>
+    private protected static bool IsRewardTold => Notices.Has(nameof(RewardPanel));
+
+    private protected void CloseReward()
+    {
+        Shown<RewardPanel>().HideSelf();
+        _game.Run(1);
+    }
+
     private protected GameTable Record(string name) => ServerRole.Record(name);
+
+    private protected void Have(MoneyRecordData.CapitalType money, long amount) => Tell(() => Record(MoneyDataRecordId).AddRow(0, (int)money, amount));
+
+    private protected void Befriend(string name, bool isHere = true) => Tell(() => Record(FriendMemRecordId).AddRow(name, name, 40, 1, 1, 100, "", isHere ? 1 : 0, 0L, 0, 0, 0, 0, 0, 0, 0,
+        (int)FriendRelation.FRIEND_RELATION_DOUBLE, "", 0L, 0, 0, "", 0, "", ""));
+
+    /// <summary>Each comes into the role's team. The first one leads it.</summary>
+    private protected void Join(params string[] names) => Tell(() =>
+    {
+        var team = Record(TeamRecordName);
+        ServerRole.Object.Set("TeamID", 7);
+        foreach (var name in names)
+            team.AddRow(name, name, 12, 1, 1, 100, 0L, team.GetRowCount() == 0 ? 1 : 0, GameSceneManager.sceneID, "", 100L, "", 100L, 0, 0, 0, 1, Role.Position.X, Role.Position.Z, 0, 0, 0, Role.curBranchNo, "");
+    });
 
     /// <summary>A container of the role's, such as the bag. The client hears of a new one at once.</summary>
     private protected Container View(int id, int capacity = 0)

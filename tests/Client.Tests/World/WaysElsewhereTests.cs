@@ -128,6 +128,19 @@ public class WaysElsewhereTests : OwnServerTests
         Assert.That((Role.InAIMove, ends), Is.EqualTo((false, 0)));
     }
 
+    [Test]
+    public void WhoeverWalksPastSomebodyStaysForTheTalk()
+    {
+        var (place, hasArrived) = (Role.Position, false);
+        void Go(Vector3 to, float near, Action? there) => Role.AutoMove(GameSceneManager.sceneID.ToString(), to.X, to.Y, to.Z, near, there, 0, AutoMoveMode.FOOT);
+        Go(place + new Vector3(0, 0, 30), 1, null);
+        _game.RunUntil(static () => Role.IsAutoMove);
+        _game.Run(.5);
+        Go(Role.Position, 3, () => hasArrived = true);
+        _game.Run(.5);
+        Assert.That((hasArrived, Role.IsAutoMove), Is.EqualTo((true, false)));
+    }
+
     static Vector2 Place => new(Role.Position.X, Role.Position.Z);
 
     [Test]

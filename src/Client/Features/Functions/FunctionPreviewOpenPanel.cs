@@ -35,18 +35,10 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
             Write("TxtFunction", GetString(way.ID, StringType.FuncName));
         }
         Show("ImgBG", true);
-        FlyLater();
+        TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
     }
 
-    void FlyLater() => TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
-
-    protected override void OnStepAside()
-    {
-        if (IsAside)
-            TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
-        else if (Child<Button>("ImgBG").sceneObject.activeSelf) // else it flies already
-            FlyLater();
-    }
+    protected override void OnStepAside() => TimerManager.Rest(TimeKey_FunctionPreviewOpenPanel, IsAside);
 
     /// <summary>Whoever has seen enough need not wait.</summary>
     public void OnClickMaskBtn() => ActivityNewFuncEffect();

@@ -39,12 +39,13 @@ public sealed partial class UnionBattlePanel : PanelLogic
         Listeners.Add(role.guildBattleFightDelegate, ShowFightInfo);
         Listeners.Add(role.guildBattleMoneyDelegate, ShowSelfMoney);
         Listeners.Add(role.guildBattleAuctionDelegate, ShowAuctionDetail);
+        Listeners.Add(role.guessDelegate, OnGuessCallBack);
         OnStateCallBack(null);
     }
 
     protected override void OnLeave()
     {
-        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
+        _guess.End();
         _role = null;
         CloseBids();
         ClearRewards();
@@ -122,22 +123,18 @@ public sealed partial class UnionBattlePanel : PanelLogic
                 city.Draw(role);
     }
 
-    /// <summary>The city of which the player wants to guess who wins it.</summary>
-    int _guessed;
+    OneRequest _guess;
 
     internal void OpenGuess(int city)
     {
-        _guessed = city;
-        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
-        _role?.guessDelegate.AppendCalls(OnGuessCallBack);
+        _guess.End(); // nobody wants another one any more
+        _guess.Begin(city);
         MessageHandler.OnLogicGuildBattleGuess(city);
     }
 
     void OnGuessCallBack(Args? args)
     {
-        if (args is [_, int city, ..] && city != _guessed)
-            return; // the player has chosen another one since
-        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
-        UIManager.CreatePanel<GuessingPanel>(true, args);
+        if (args is [_, int city, ..] && _guess.End(city))
+            UIManager.CreatePanel<GuessingPanel>(true, args);
     }
 }

@@ -21,7 +21,7 @@ public partial class PetPanel : PanelLogic
     /// <summary>What stands on the stage.</summary>
     int _model;
     /// <summary>All pets that the role has had since it opened: others are new.</summary>
-    readonly HashSet<string> _known = [];
+    HashSet<string> _known = [];
 
     static PetDataView petView => Instance.Get<PetDataView>()!;
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
@@ -66,8 +66,7 @@ public partial class PetPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _chosen = showParams is [int index, ..] ? index : 0;
-        _known.Clear();
-        _known.UnionWith(petView.pets.Select(static pet => pet.uid));
+        _known = [.. petView.pets.Select(static pet => pet.uid)];
         petView.RegistPetListViewCallBack(RefreshData);
         SwitchTo(PetPage.Prop);
         Draw();

@@ -96,7 +96,7 @@ public sealed class WorshipPanel : PanelLogic
     }
 
     /// <summary>The last ones come first into sight.</summary>
-    void ShowWords() => rightViewBind.Get<LoopList>("UIScroll")!.Show(chatList ?? [], static (WorshipChatItem row, WorshipChat words) => row.Open([words]), from: chatList?.Count - 1 ?? 0);
+    void ShowWords() => rightViewBind.Get<LoopList>("UIScroll")!.Show(chatList ?? [], static (WorshipChatItem row, WorshipChat words) => row.Open([words]), of: chatList?.LastOrDefault(), from: chatList?.Count - 1 ?? 0);
 
     /// <summary>The rest goes on when the panel is closed.</summary>
     void OnCoolDown(int left)

@@ -115,10 +115,9 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>What the player logged in with last.</summary>
     public void SetLocalInfo()
     {
-        string name = "", password = "", server = "";
-        Config.GetLocalLoginInfo(ref name, ref password, ref server);
-        _chosen = server;
-        if (ServerStateManager.GetInstance().serverList.TryGetValue(server, out var last))
+        string name = "", password = "";
+        Config.GetLocalLoginInfo(ref name, ref password, ref _chosen);
+        if (ServerStateManager.GetInstance().serverList.TryGetValue(_chosen, out var last))
         {
             Config.mCurServerInfo = last;
             SetLogicLogin(last);

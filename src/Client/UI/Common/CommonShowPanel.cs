@@ -76,14 +76,11 @@ public class CommonShowPanel : PanelLogic
     /// <summary>What nobody sees doesn't end, and doesn't act either.</summary>
     protected override void OnStepAside()
     {
+        TimerManager.Rest(AutoClose, IsAside);
         if (IsAside)
-        {
-            TimerManager.Destroy(AutoClose);
             _moneyTitle.Restore();
-            return;
-        }
-        StartCount();
-        _moneyTitle.Hide();
+        else
+            _moneyTitle.Hide();
     }
 
     void StartCount()
