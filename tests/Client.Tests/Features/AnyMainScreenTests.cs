@@ -9,13 +9,6 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Main screen, bag, gear and chat in another game, with the test as its server.</summary>
 public class AnyMainScreenTests : OwnServerTests
 {
-    void OpenFunctions(params ReadOnlySpan<AFMFunction> functions)
-    {
-        foreach (var function in functions)
-            Do($"function {(int)function}", 0);
-        _game.Run(.3);
-    }
-
     [Test]
     public void WhoeverHasAJadeCanUseTheSkillThatTheJobHasForIt()
     {
@@ -38,7 +31,7 @@ public class AnyMainScreenTests : OwnServerTests
     [Test]
     public void ThingsAreOrderedAgainWhenNoAnswerComes()
     {
-        OpenFunctions(AFMFunction.AFM_ITEM_COMPOSE);
+        Open(AFMFunction.AFM_ITEM_COMPOSE);
         Tell(() =>
         {
             ServerRole.Object.Set("Level", 30);
@@ -58,7 +51,7 @@ public class AnyMainScreenTests : OwnServerTests
     [Test]
     public void AGemIsAskedForAgainWhenNoAnswerComes()
     {
-        OpenFunctions(AFMFunction.AFM_EQUIP_STRENTH, AFMFunction.AFM_JEWEL_INLAY);
+        Open(AFMFunction.AFM_EQUIP_STRENTH, AFMFunction.AFM_JEWEL_INLAY);
         Tell(() =>
         {
             Record(MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 10000L);
@@ -94,7 +87,7 @@ public class AnyMainScreenTests : OwnServerTests
     {
         bool Shows(string button) => Main.HudButtons.Find(button)!.activeSelf;
         Assert.That((Shows("BtnZuoqi"), Shows("BtnChibang"), Shows("BtnPet")), Is.EqualTo((true, true, false)));
-        OpenFunctions(AFMFunction.AFM_PET);
+        Open(AFMFunction.AFM_PET);
         _game.RunUntil(() => Shows("BtnPet")); // it is told first
     }
 
@@ -121,7 +114,7 @@ public class AnyMainScreenTests : OwnServerTests
     [TestCase(ChatType.World, false)]
     public void WordsOfTheServerOpenThePanelThatTheyName(ChatType channel, bool leadsThere)
     {
-        OpenFunctions(AFMFunction.AFM_DAILY_TASK);
+        Open(AFMFunction.AFM_DAILY_TASK);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, (int)channel, 0, new WideStr("<url=4,TaskPanel:1>[Look]</url>"), new WideStr("Somebody"), 9, new WideStr(""), 1, 1, 0, "", 0, 0L);
         Show<ChatPanel>(channel);
         var line = SubUIManager.GetAllSubUIs<SubChatPanel>().Single()!.sceneObject.GetInChildren<ChatItem>()!;

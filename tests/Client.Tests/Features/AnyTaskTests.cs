@@ -9,15 +9,24 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Tasks of another game, with the test as its server.</summary>
 public class AnyTaskTests : OwnServerTests
 {
-    const int Pupil = 616001;
+    const int Pupil = 616001, First = 100101, Second = 100102, Daily = 300101, Flowers = 200101;
     const string Tasks = TaskRecordId;
 
-    void OpenFunction(AFMFunction function)
-    {
-        Do($"function {(int)function}", .3);
-    }
-
     void Have(int task, TaskStatus status) => Tell(() => Record(Tasks).AddRow(task, (int)status, "0"));
+
+    /// <summary>The server takes all tasks away and tells anew which there are, as at midnight.</summary>
+    void Rewrite(params (int Task, TaskStatus Status)[] tasks) => Rewrite(0, tasks);
+
+    void Rewrite(double secondsBetween, params (int Task, TaskStatus Status)[] tasks) => Tell(() =>
+    {
+        Record(Tasks).Clear();
+        _game.Run(secondsBetween);
+        foreach (var (task, status) in tasks)
+            Record(Tasks).AddRow(task, (int)status, "0");
+    });
+
+    /// <summary>From now on these are to be done, and no others.</summary>
+    void Begin(params int[] tasks) => Rewrite([.. tasks.Select(static task => (task, TaskStatus.TASK_STATUS_DOING))]);
 
     /// <summary>Those that it wanted to hand in.</summary>
     IEnumerable<string> HandedIn => AskedFor("CLIENT_CUSTOMMSG_TASK_MSG [3,");
@@ -51,15 +60,6 @@ public class AnyTaskTests : OwnServerTests
         OpenBook(TaskPanel.SubUIType.Main).Get<Button>("BtnFunc")!.onClick.Raise();
         _game.Run(15);
         Assert.That(HandedIn, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TASK_MSG [3, {task}, 0]" }));
-    }
-
-    UICommonBind OpenBook(TaskPanel.SubUIType page)
-    {
-        OpenFunction(AFMFunction.AFM_DAILY_TASK);
-        UIManager.CreatePanel<TaskPanel>(true, [(int)page]);
-        _game.RunUntil(UIManager.HasPanel<TaskPanel>);
-        _game.Run(.3);
-        return UIManager.GetPanelScript<TaskPanel>()!.uiComBind!;
     }
 
     [Test]
@@ -111,7 +111,7 @@ public class AnyTaskTests : OwnServerTests
         var task = TemplateManager.GetTemplateData<MainTaskData>()!.GetAll().First();
         Alter((task.Rule, task.sStartParams), ((int)TaskType.SubType.TASK_RULE_SUBMIT_EQUIP + 1000, page), to => (task.Rule, task.sStartParams) = to);
         Have(task.ID, TaskStatus.TASK_STATUS_DOING);
-        OpenFunction(AFMFunction.AFM_LUCKY_DRAW);
+        Open(AFMFunction.AFM_LUCKY_DRAW);
         Role.DoTask(task.ID, bAutoDoMain: false);
         _game.RunUntil(static () => UIManager.GetPanelScript("MarriedPropagandaPanel") is { isShowing: true });
     }
@@ -132,30 +132,13 @@ public class AnyTaskTests : OwnServerTests
         Assert.That(AskedFor("CLIENT_CUSTOMMSG_TASK_MSG"), Is.EqualTo(new[] { isDone ? $"CLIENT_CUSTOMMSG_TASK_MSG [3, {First}, 0]" : $"CLIENT_CUSTOMMSG_TASK_MSG [5, {First}, {villager}]" }));
     }
 
-    const int First = 100101, Second = 100102, Daily = 300101, Flowers = 200101;
-
-    /// <summary>Until the rows follow.</summary>
-    double _secondsBetween;
-
-    [TearDown]
-    public void BeQuick() => _secondsBetween = 0;
-
-    /// <summary>The server takes all tasks away and tells anew which there are, as at midnight.</summary>
-    void Rewrite(params (int Task, TaskStatus Status)[] tasks) => Tell(() =>
-    {
-        Record(Tasks).Clear();
-        _game.Run(_secondsBetween);
-        foreach (var (task, status) in tasks)
-            Record(Tasks).AddRow(task, (int)status, "0");
-    });
-
     /// <summary>The story has gone on, and a task of the day is one for which the role sets off by itself.</summary>
     void BeginHunt()
     {
         var daily = GetTaskTpl<CTaskTpl>(Daily)!;
         Alter(daily.AutoPathFinding, 1, to => daily.AutoPathFinding = to);
         Tell(() => Record(TaskCompleteRecordId).AddRow(First));
-        Rewrite((First, TaskStatus.TASK_STATUS_DOING));
+        Begin(First);
         Tell(() => Record(Tasks).SetInt(0, 1, (int)TaskStatus.TASK_STATUS_SUBMITTED));
         Have(Second, TaskStatus.TASK_STATUS_DOING);
         Have(Daily, TaskStatus.TASK_STATUS_DOING);
@@ -170,7 +153,7 @@ public class AnyTaskTests : OwnServerTests
     public void WhoHuntsGoesOnWhenHisTasksAreWrittenAnew()
     {
         BeginHunt();
-        Rewrite((Second, TaskStatus.TASK_STATUS_DOING), (Daily, TaskStatus.TASK_STATUS_DOING));
+        Begin(Second, Daily);
         _game.Run(3);
         Assert.That((Role.InAIFight, Role.HangUp, Role.CurMainTask), Is.EqualTo((true, true, Second)));
     }
@@ -192,14 +175,14 @@ public class AnyTaskTests : OwnServerTests
         Alter((same.Rule, same.sStartParams, same.Count), (one.Rule, one.sStartParams, one.Count), to => (same.Rule, same.sStartParams, same.Count) = to);
         Tell(() => ServerRole.Put(new(-22, -17)));
         (bool, bool) Offers() => (SpecialCullingManager.taskNpcDic.ContainsKey(flowers), Role.curGather.Length > 0 && Main.IsBtnShown(PlayerMainPanel.NpcBtnKey_Collect));
-        Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING), (other, TaskStatus.TASK_STATUS_DOING));
+        Begin(Flowers, other);
         _game.Run(1);
         Assert.That(Offers(), Is.EqualTo((true, true)));
         Tell(() => Record(Tasks).SetInt(0, 1, (int)TaskStatus.TASK_STATUS_DONE));
         Assert.That(Offers(), Is.EqualTo((true, true)), "enough");
         Tell(() => Record(Tasks).DeleteRow(0));
         Assert.That(Offers(), Is.EqualTo((true, true)), "handed in");
-        Rewrite((other, TaskStatus.TASK_STATUS_DOING));
+        Begin(other);
         Assert.That(Offers(), Is.EqualTo((true, true)), "written anew");
         Rewrite();
         Assert.That(Offers(), Is.EqualTo((false, false)), "nobody wants any more");
@@ -233,13 +216,12 @@ public class AnyTaskTests : OwnServerTests
     [TestCase(true, .1, Description = "The rows come in a later frame")]
     public void WhatIsDoneIsHandedInByItselfAndTheStoryGoesOn(bool isRewritten, double secondsBetween = 0)
     {
-        _secondsBetween = secondsBetween;
         var task = GetTaskTpl<MainTaskTpl>(First)!;
         Alter((task.IsAutoSubmit, task.sEndParams), ((byte)1, ""), to => (task.IsAutoSubmit, task.sEndParams) = to);
         void Become(TaskStatus status)
         {
             if (isRewritten)
-                Rewrite((First, status));
+                Rewrite(secondsBetween, (First, status));
             else
                 Tell(() =>
                 {
@@ -247,7 +229,7 @@ public class AnyTaskTests : OwnServerTests
                     Record(Tasks).SetString(0, 2, "1");
                 });
         }
-        Rewrite((First, TaskStatus.TASK_STATUS_DOING));
+        Begin(First);
         Tell(() => Record(TaskCompleteRecordId).AddRow(First));
         Asked.Clear();
         Become(TaskStatus.TASK_STATUS_DONE);
@@ -266,7 +248,7 @@ public class AnyTaskTests : OwnServerTests
         Rewrite((First, TaskStatus.TASK_STATUS_DONE));
         Tell(() => Record(TaskCompleteRecordId).AddRow(First));
         if (isRewritten)
-            Rewrite((Second, TaskStatus.TASK_STATUS_DOING));
+            Begin(Second);
         else
             Tell(() =>
             {
@@ -283,12 +265,47 @@ public class AnyTaskTests : OwnServerTests
         Alter(task.AutoDo, (byte)1, to => task.AutoDo = to);
         bool HasGathered() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG") && asked.Contains("evening_flower"));
         Tell(() => ServerRole.Put(new(-22, -17)));
-        Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
+        Begin(Flowers);
         _game.RunUntil(() => Main.bInCatch);
         _game.Run(2);
-        Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
+        Begin(Flowers);
         Assert.That(HasGathered(), Is.False);
         _game.RunUntil(HasGathered, seconds: 1.2); // of three
+    }
+
+    // The book
+
+    UICommonBind OpenBook(TaskPanel.SubUIType page)
+    {
+        Open(AFMFunction.AFM_DAILY_TASK);
+        return Show<TaskPanel>((int)page).uiComBind!;
+    }
+
+    static string ReadIn(UICommonBind book) => book.Get<SceneObject>("InfoPart")!.activeSelf ? book.Get<UIText>("TaskName")!.text : "";
+    static string NameOf(int task) => TextManager.GetString(task, TextManager.StringType.TaskName);
+
+    [TestCase(TaskPanel.SubUIType.Main, 100101)]
+    [TestCase(TaskPanel.SubUIType.Branch, 200101)]
+    [TestCase(TaskPanel.SubUIType.Daily, 300101)]
+    public void TheBookKeepsNoTask(TaskPanel.SubUIType page, int task)
+    {
+        Begin(task);
+        var book = OpenBook(page);
+        var before = ReadIn(book);
+        Rewrite();
+        Assert.That((before, ReadIn(book)), Is.EqualTo((NameOf(task), "")));
+    }
+
+    [Test]
+    public void WhoReadsOfATaskGoesOnWhenItIsWrittenAnew()
+    {
+        const int first = 200101, second = 200111;
+        Begin(first, second);
+        var book = OpenBook(TaskPanel.SubUIType.Branch);
+        Press(UIManager.GetPanelScript<TaskPanel>()!.sceneObject.FindRecursively("BranchLinePart")!.Get<UICommonBind>()!.Get<UIRect>("Content")!.GetChild(1).sceneObject.Get<Button>());
+        var before = ReadIn(book);
+        Begin(first, second);
+        Assert.That((before, ReadIn(book)), Is.EqualTo((NameOf(second), NameOf(second))));
     }
 
     [Test]
@@ -317,5 +334,29 @@ public class AnyTaskTests : OwnServerTests
         Renew(TaskBonusRec);
         _game.Run(5);
         Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
+    }
+
+    [Test]
+    public void AnotherWeekBeginsWithoutTasks()
+    {
+        const int tasksOfWeek = 2;
+        Open(AFMFunction.AFM_DAILY_ACTIVITY);
+        Begin(1114001, 1114002);
+        var list = Show<EventEntrancePanel>(tasksOfWeek).sceneObject.FindRecursively("UITaskScroll")!.Get<LoopList>()!;
+        var before = list.cellCount;
+        Rewrite();
+        Assert.That((before, list.cellCount), Is.EqualTo((2, 0)));
+    }
+
+    [Test]
+    public void NoTaskLeadsToARebirthAnyMore()
+    {
+        const int rebirth = 231601;
+        Open(AFMFunction.AFM_REBIRTH);
+        Begin(rebirth);
+        var badge = Instance.Get<RedPointControl>()!.GetRPNode("RebirthPanel_0_RedPoint")!;
+        _game.RunUntil(() => badge.ShowRed);
+        Rewrite();
+        _game.RunUntil(() => !badge.ShowRed);
     }
 }

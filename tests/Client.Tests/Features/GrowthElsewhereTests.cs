@@ -207,8 +207,7 @@ public class GrowthElsewhereTests : OwnServerTests
     [Test]
     public void LinksNamePagesAsNumbers()
     {
-        Open(AFMFunction.AFM_BEAST);
-        Open(AFMFunction.AFM_SPIRIT);
+        Open(AFMFunction.AFM_BEAST, AFMFunction.AFM_SPIRIT);
         var beasts = Show<BeastPanel>((int)BeastPage.Upgrade);
         Assert.That((Shows(beasts, "root_Upgrade"), Shows(beasts, "root_Info"), Shows(beasts, "root_Prop")), Is.EqualTo((true, false, false)));
         Assert.That(Show<SourceGodPanel>((int)PageType.Recast).curType, Is.EqualTo(PageType.Recast));

@@ -43,8 +43,7 @@ public class NewsInAnyOrderTests : OwnServerTests
     public void TheGreatElfStaysChosenWhereRowsComeAnew()
     {
         Tell(() => Record(EquipElfRec).Clear());
-        Open(AFMFunction.AFM_EQUIP_ELF_LOW);
-        Open(AFMFunction.AFM_EQUIP_ELF_HIGH);
+        Open(AFMFunction.AFM_EQUIP_ELF_LOW, AFMFunction.AFM_EQUIP_ELF_HIGH);
         var page = Show<EquipPanel>(ItemDefine.EquipPanelTab.Mind);
         var elves = page.uiComBind!.Get<UICommonBind>("MindPart")!;
         (bool, bool) Seen() => (elves.Get<SceneObject>("NonePart")!.activeSelf, elves.Get<SceneObject>("HighEff")!.activeSelf);

@@ -246,8 +246,7 @@ public class OtherTablesTests : OwnServerTests
         var passive = SkillMainData.GetTpl(TemplateManager.GetTemplateData<SkillMainData>()!.GetSkillIdListByJob(Role.job)!.First())!.sPassiveSkill.Split(',')[0];
         var row = PassiveSkillRegData.GetTpl(passive)!;
         Alter(row.Max, 0, to => row.Max = to);
-        Open(AFMFunction.AFM_SKILL);
-        Open(AFMFunction.AFM_HEART_POWER);
+        Open(AFMFunction.AFM_SKILL, AFMFunction.AFM_HEART_POWER);
         Tell(() => ServerRole.Object.Set("SkillExp", 9000L));
         UIManager.CreatePanel<RoleSkillPanel>(true, [RoleSkillPanel.RoleSkillTog.Upgrade]);
         _game.Run(1);

@@ -99,8 +99,7 @@ public class OutingsElsewhereTests : OwnServerTests
     [Test]
     public void WhetherOneMayGoIsTheServersToSay()
     {
-        Open(AFMFunction.AFM_EXP_COPY);
-        Open(AFMFunction.AFM_COPPER_COPY);
+        Open(AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_COPPER_COPY);
         Press(Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp), "btn_Join"); // at level 1
         SayYes();
         Press(Row(Show<InstanceZoneSinglePanel>().uiComBind!, "scroll_Events").Get<Button>("btn_Join"));

@@ -75,8 +75,7 @@ public class UnseenQuestionTests : OwnServerTests
 
     void LetIn()
     {
-        Open(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION);
-        Open(CRoleObject.AFMFunction.AFM_MARRY);
+        Open(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, CRoleObject.AFMFunction.AFM_MARRY);
     }
 
     [TestCaseSource(nameof(Cases))]

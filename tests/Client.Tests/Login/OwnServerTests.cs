@@ -77,8 +77,12 @@ public abstract class OwnServerTests : InWorldTests
         _game.Run(.3);
     }
 
-    /// <summary>A function of the game, which the role has from now on.</summary>
-    private protected void Open(CRoleObject.AFMFunction function) => Tell(() => Record(ActivatyFunctionRecord).AddRow((int)function));
+    /// <summary>Functions of the game, which the role has from now on.</summary>
+    private protected void Open(params CRoleObject.AFMFunction[] functions) => Tell(() =>
+    {
+        foreach (var function in functions)
+            Record(ActivatyFunctionRecord).AddRow((int)function);
+    });
 
     private protected T Show<T>(params Args parameters) where T : PanelLogic
     {
