@@ -71,12 +71,17 @@ public static class UIEvents
     }
 
     /// <summary>Whether a finger is down on something in there that a release would click.</summary>
-    public static bool IsPressed(Transform within)
+    public static bool IsPressed(Transform within) => PresserOf(within) is not null;
+
+    /// <summary>Something else will be seen there: the release clicks nothing.</summary>
+    public static void ForgetPress(Transform within) => PresserOf(within)?.Clicked = null;
+
+    static PointerEvent? PresserOf(Transform within)
     {
         foreach (var finger in Fingers)
             if (IsPressing(finger, within))
-                return true;
-        return IsPressing(Mouse, within);
+                return finger;
+        return IsPressing(Mouse, within) ? Mouse : null;
     }
 
     static bool IsPressing(PointerEvent e, Transform within) => e.IsHeld && e.Clicked != null && e.Clicked.transform.IsBelow(within);

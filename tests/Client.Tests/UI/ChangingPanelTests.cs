@@ -177,21 +177,46 @@ public class ChangingPanelTests
         part.Init();
         part.Open();
         var row = part.List.CellAt(1)!;
-        var at = UIManager.uiCamera!.WorldToScreen(row.transform.TransformPoint(new(row.rect!.rect.Center, 0)));
-        Finger(InputKind.FingerDown);
+        Touch(row, InputKind.FingerDown);
         foreach (var news in new[] { "new", "newest" })
         {
             GoodsPanel.Goods.Insert(0, news);
             part.Open();
             Frame();
         }
-        Finger(InputKind.FingerUp);
+        Touch(row, InputKind.FingerUp);
         Assert.That((GoodsPart.Row.Bought.Single(), part.List.CellAt(0)!.name, part.List.CellAt(1)!.name), Is.EqualTo(("good 1", "newest", "new")));
+    }
 
-        void Finger(InputKind kind)
+    static void Touch(SceneObject row, InputKind kind)
+    {
+        var at = UIManager.uiCamera!.WorldToScreen(row.transform.TransformPoint(new(row.rect!.rect.Center, 0)));
+        InputEvents.Add(new(kind, new(at.X, at.Y), Code: 5));
+        Frame();
+    }
+
+    /// <summary>Shorter lists give all their rows back, and take them again for what there is now.</summary>
+    [Test]
+    public void ARowThatWasGivenBackUnderTheFingerIsNotPressed()
+    {
+        GoodsPart.Row.Bought.Clear();
+        var template = DrawnCanvas.New<UIImage>("Row", Panel.transform).sceneObject;
+        template.SetActive(false);
+        var row = Take("old");
+        Touch(row, InputKind.FingerDown);
+        AssetManager.Despawn(row);
+        Touch(Take("new"), InputKind.FingerUp);
+        Assert.That(GoodsPart.Row.Bought, Is.Empty);
+        Touch(row, InputKind.FingerDown);
+        Touch(row, InputKind.FingerUp);
+        Assert.That(GoodsPart.Row.Bought, Is.EqualTo(new[] { "new" }));
+
+        SceneObject Take(string good)
         {
-            InputEvents.Add(new(kind, new(at.X, at.Y), Code: 5));
-            Frame();
+            var taken = AssetManager.Spawn("Goods of a short list", template)!;
+            taken.transform.AttachTo(Panel.transform);
+            UIManager.ViewOn<GoodsPart.Row>(taken).Open([good]);
+            return taken;
         }
     }
 

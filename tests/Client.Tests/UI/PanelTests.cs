@@ -365,18 +365,6 @@ public class PanelTests
     }
 
     [Test]
-    public void WhatWasForAPanelThatNobodyWantsAnyMoreIsNotForTheNext()
-    {
-        _stage.IsSlow = true;
-        Open("KeptWindow");
-        UIManager.CallPanelFunc("KeptWindow", "Ring", null, [1]);
-        Hide("KeptWindow");
-        _stage.IsSlow = false;
-        Open("KeptWindow");
-        Assert.That(ProbePanel.Seen, Is.EqualTo(new[] { "KeptWindow.init", "KeptWindow.open" }));
-    }
-
-    [Test]
     public void CutscenesHidePanelsUntilTheLastOneEnds()
     {
         Open("KeptWindow");

@@ -47,7 +47,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
         Follow(ShowFlagPoint, role.asuraBattlePlayerUnitDelegate);
         Listeners.Add(GameSceneManager.ChangesOfScene("RedScore"), ShowRedScore);
         Listeners.Add(GameSceneManager.ChangesOfScene("BlueScore"), ShowBlueScore);
-        Listeners.Add(GameSceneManager.ChangesOfScene("WinCamp"), ShowBattleResult);
+        Listeners.Add(GameSceneManager.NewsOfScene("WinCamp"), ShowBattleResult);
         Listeners.Add(role, "Camp", _ => CampChanged(), now: true);
         ShowTimeInfo(null);
         ShowSelfInfo(null);

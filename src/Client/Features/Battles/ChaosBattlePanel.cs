@@ -21,7 +21,6 @@ public sealed class ChaosBattlePanel : PanelLogic
     ChaosBattleInfoSubPanel _info = null!;
     ChaosBattleTeamSubPanel _team = null!;
     ChaosBattleView chaosBattleView;
-    Phase _phase;
     bool isShowInfos = true;
 
     T Part<T>(string name) where T : class => Child<T>(name);
@@ -57,11 +56,7 @@ public sealed class ChaosBattlePanel : PanelLogic
         Listeners.Add(role.chaosBattleTimeDelegate, BattleStart);
         Listeners.Add(role.chaosBattleHelpDelegate, BattleCallHelp);
         Listeners.Add(role.chaosBattleBossRefreshDelegate, BattleBossRefresh);
-        Listeners.Add(GameSceneManager.ChangesOfScene("BattleState"), () =>
-        {
-            if (Now != _phase) // it may be told once more
-                ShowState();
-        });
+        Listeners.Add(GameSceneManager.NewsOfScene("BattleState"), ShowState);
         Listeners.Add(GameSceneManager.ChangesOfScene("StartTime"), () => ShowTime(null));
         ShowState();
         UIManager.GetPanelScript<PlayerMainPanel>()?.HideQuitBtn();
@@ -94,7 +89,6 @@ public sealed class ChaosBattlePanel : PanelLogic
 
     void ShowState()
     {
-        _phase = Now;
         Part<SceneObject>("root_Tips").SetActive(Now == Phase.Prepares);
         switch (Now)
         {

@@ -173,8 +173,6 @@ public partial class FastUseItemPanel : PanelLogic
         }
         if (!countsDown)
             return;
-        const int untilGone = 1;
-        Notices.Stay(panelName, _time.Left + untilGone);
         TimerManager.AddTimerCount(FastEquipTimer, _time.Left, (left, _) =>
         {
             if (!this.IsAlive() || mItemInfoDic is not [var shown, ..] || shown != item)

@@ -32,7 +32,7 @@ public static class Notices
     /// <summary>Large words may come with the same news, and go first.</summary>
     const float Moment = .2f;
     /// <summary>After so many seconds what lies beside the world lets others have their turn, too.</summary>
-    const float Patience = 12;
+    const float Patience = 14;
 
     /// <summary>The table: with this on the screen it shows now.</summary>
     /// <param name="isCard">It lies at the side, and hides nothing.</param>
@@ -163,13 +163,6 @@ public static class Notices
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
     internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Name == panelName);
-
-    /// <summary>What the panel shows ends by itself after so many seconds: others wait until then.</summary>
-    internal static void Stay(string panelName, float seconds)
-    {
-        if (_shown?.Panel == panelName)
-            _shownUntil = Math.Max(_shownUntil, Clock.RealTime + seconds);
-    }
 
     /// <summary>The scene is left, and all panels with it: windows that the player hasn't closed yet open in the next one.</summary>
     internal static void KeepForNextScene()

@@ -35,7 +35,7 @@ public abstract partial class UIBase // what changes while it shows
         while (_drawn < _drawing.Count)
         {
             var (owner, draw) = _drawing[_drawn++];
-            if (owner.IsAlive() && owner is PanelLogic { IsAside: true })
+            if (owner.Alive() is PanelLogic { IsAside: true })
                 owner.DrawSoon(draw); // it comes back as things are then
             if (!owner.IsAlive() || !owner.IsInSight)
                 continue;

@@ -58,7 +58,7 @@ public static class ListRows
         var owner = list.GetInParent<UIBase>();
         var memory = list.sceneObject.GetOrAdd<Memory>();
         memory.Later = null;
-        if (owner != null && UIEvents.IsPressed(list.transform)) // a press is meant for what its row shows
+        if (owner != null && UIEvents.IsPressed(list.transform)) // a press is meant for what its row shows: that stays until then
         {
             memory.Later = () => Show(list, entries, fill, of, from, kind, shared);
             owner.DrawSoon(memory.ShowLater);

@@ -157,8 +157,6 @@ public partial class CRoleObject // on its own wings
             SystemText.ShowNoneSystemText(NotHere, null);
             return;
         }
-        if (name.Length > 0 && IsInFly == flew)
-            return; // told once more: an open menu stays
         UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
             ((PlayerMainPanel)panel).ForceMenuBtn(IsInFly ? PlayerMainPanel.RightBottomShowType.FlyPart : PlayerMainPanel.RightBottomShowType.None), null);
     }

@@ -147,10 +147,9 @@ public partial class CRoleObject // its mount, and who comes along
 
     partial void OnPropSelectRideChange(string name)
     {
-        var before = selectRideId;
-        selectRideId = ReadInt("SelectRide");
-        if (before != 0 && selectRideId != before)
+        if (selectRideId != 0)
             SystemText.ShowNoneSystemText(LookChanged, null);
+        selectRideId = ReadInt("SelectRide");
     }
 
     // Listeners
@@ -200,9 +199,8 @@ public partial class CRoleObject // its mount, and who comes along
 
     partial void OnImmortalAvatarChanged(string name)
     {
-        var before = immortalAvatar;
-        immortalAvatar = ReadInt("ImmortalAvatar");
-        if (before != 0 && immortalAvatar != before)
+        if (immortalAvatar != 0)
             SystemText.ShowNoneSystemText(LookChanged, null);
+        immortalAvatar = ReadInt("ImmortalAvatar");
     }
 }
