@@ -55,9 +55,7 @@ public class TeamElsewhereTests : OwnServerTests
         var panel = Show<MyTeamPanel>();
         Inform(matches: true);
         Press(panel.sceneObject.FindChild("BG/TeamLeaderContainer/ModifyInfo")!.Get<Button>());
-        var buttons = new List<Button>();
-        panel.sceneObject.GetAll(buttons, children: true);
-        Press(buttons.Find(static button => button.sceneObject.GetInChildren<Text>()?.text == TextManager.GetString(Wolves, TextManager.StringType.TeamSubName)));
+        Press(panel.sceneObject.All<Button>().Find(static button => button.sceneObject.GetInChildren<Text>()?.text == TextManager.GetString(Wolves, TextManager.StringType.TeamSubName)));
         Press(panel.sceneObject.FindChild("BG/TeamConditionPanel/confirm")!.Get<Button>());
         Inform(matches: false);
         Asked.Clear();
