@@ -46,9 +46,7 @@ public class AnyTaskTests : OwnServerTests
         var (task, villager) = HaveSilentTask();
         UIManager.CreatePanel<NpcDialogPanel>(true, [villager]);
         _game.RunUntil(UIManager.HasPanel<NpcDialogPanel>);
-        var offers = new List<NpcDialogPanel.DialogBtnItem>();
-        UIManager.GetPanelScript<NpcDialogPanel>()!.sceneObject.GetAll(offers, children: true);
-        offers[^1].Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
+        UIManager.GetPanelScript<NpcDialogPanel>()!.sceneObject.All<NpcDialogPanel.DialogBtnItem>()[^1].Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
         _game.Run(15); // he is near, if one went to him first
         Assert.That(HandedIn, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TASK_MSG [3, {task}, 0]" }));
     }

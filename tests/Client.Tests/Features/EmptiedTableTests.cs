@@ -54,11 +54,10 @@ public class EmptiedTableTests : OwnServerTests
     public void NobodyIsLeftToCongratulate()
     {
         Tell(() => Record(SendBless).AddRow(new WideStr("Osk"), 1, 1, (int)BlessingType.BLESSING_TYPE_LEVEL, 5));
-        var list = new List<LoopList>();
-        Show<BlessListPanel>().sceneObject.GetAll(list, children: true);
-        var before = list[0].cellCount;
+        var list = Show<BlessListPanel>().sceneObject.All<LoopList>()[0];
+        var before = list.cellCount;
         Empty(SendBless);
-        Assert.That((before, list[0].cellCount), Is.EqualTo((1, 0)));
+        Assert.That((before, list.cellCount), Is.EqualTo((1, 0)));
     }
 
     /// <summary>The container of what the role wears comes anew, and only then what lies in it.</summary>
@@ -111,8 +110,7 @@ public class EmptiedTableTests : OwnServerTests
         var panel = Show<AchievementPanel>();
         int Rewards()
         {
-            var all = new List<Text>();
-            panel.sceneObject.GetAll(all, children: true);
+            var all = panel.sceneObject.All<Text>();
             return all.Count(static text => text.text == "Take" && text.sceneObject.activeInHierarchy);
         }
         Tell(() => Record(AchievementRecordName).AddRow(deed.ID, first, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD));
@@ -135,9 +133,7 @@ public class EmptiedTableTests : OwnServerTests
         Empty(CloneSceneRecordID);
         Begin(left: 2);
         Press(zones.uiComBind!.Get<Button>("AutoSweepBtn"));
-        var sweep = new List<Text>();
-        Shown<CardsTipPanel>().sceneObject.GetAll(sweep, children: true);
-        Assert.That(sweep.Select(static text => text.text), Has.Some.Contains($"{2 * GameConfigManager.GetIntVal("DailyZoneSweep")}"));
+        Assert.That(Shown<CardsTipPanel>().sceneObject.All<Text>().Select(static text => text.text), Has.Some.Contains($"{2 * GameConfigManager.GetIntVal("DailyZoneSweep")}"));
     }
 
     [Test]

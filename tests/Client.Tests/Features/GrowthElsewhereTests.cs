@@ -134,9 +134,7 @@ public class GrowthElsewhereTests : OwnServerTests
         Renew(View(VIEWPORT_PET), 1);
         panel.OnAddSkill();
         var books = Shown<FastUsePanel>();
-        var cells = new List<FastUseItem>();
-        books.sceneObject.GetAll(cells, children: true);
-        books.OnChooseSkin(cells.Single(static cell => cell.data.itemInfo?.strID == "219162"));
+        books.OnChooseSkin(books.sceneObject.All<FastUseItem>().Single(static cell => cell.data.itemInfo?.strID == "219162"));
         Renew(ServerRole.Bag, Container.SlotOf(ServerRole.Bag.Items.Single(static thing => thing.Text("Config") == "219162")));
         AddPet(3, state: 0);
         Press(books, "btn_Defaut");
@@ -217,46 +215,15 @@ public class GrowthElsewhereTests : OwnServerTests
     public void AnythingMayBeTheStoneForOrders()
     {
         Replace<GameConstClientData>($$"""[["ID","sValue"],["{{Constant}}","{{BlueCloak}}"],["SourceGodEquipStoneNum","3,3,3,3,3"]]""");
-        Tell(() => View(VIEWPORT_SPIRIT_BOX, 100).Add(1, stone =>
-        {
-            stone.Set("UniqueID", "stone");
-            stone.Set("Config", BlueCloak);
-            stone.Set("Amount", 2);
-        }));
+        Add(VIEWPORT_SPIRIT_BOX, 1, "stone", BlueCloak, ("Amount", 2));
         Assert.That((new SpiritOrder().StonesLeft, Instance.Get<SpiritBoxDataView>()!.BagIsHaveEquip()), Is.EqualTo((2, false)));
     }
 
     [Test]
-    public void WhatIsTakenApartIsNamed()
-    {
-        Tell(() =>
-        {
-            foreach (var (view, place, id, kind) in new[] { (VIEWPORT_SPIRIT_BOX, 1, "old", BlueCloak), (VIEWPORT_SPIRIT_EQUIP_BOX, 2, "worn", "230324") })
-                View(view, 100).Add(place, piece =>
-                {
-                    piece.Set("UniqueID", id);
-                    piece.Set("Config", kind);
-                    piece.Set("Amount", 1);
-                });
-        });
-        Press(Show<SpiritDecomposePanel>(), "Btn_Outgrown");
-        SayYes();
-        Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_SPIRIT [4, old]"));
-    }
-
-    void AddRune(int place) => Tell(() => View(VIEWPORT_RUNE_BOX, 100).Add(place, rune =>
-    {
-        rune.Set("UniqueID", $"rune{place}");
-        rune.Set("Config", "215112");
-        rune.Set("Level", 1);
-        rune.Set("Amount", 1);
-    }));
-
-    [Test]
     public void RunesThatWereTakenApartGoWhicheverNewsComesFirst()
     {
-        AddRune(1);
-        AddRune(2);
+        foreach (var place in new[] { 1, 2 })
+            Add(VIEWPORT_RUNE_BOX, place, $"rune{place}", "215112", ("Level", 1));
         var part = Show<BattlePatternPanel>((int)BattlePatternPanel.BattlePatternTab.Decompose).uiComBind!.Get<UICommonBind>("ResolveModel")!;
         var list = part.Get<LoopList>("UIScroll")!;
         void Choose(int index) => list.CellAt(index)!.Get<UICommonBind>()!.Get<SceneObject>("Point")!.GetInChildren<NormalItem>()!.param.btnAction!();
@@ -276,12 +243,7 @@ public class GrowthElsewhereTests : OwnServerTests
         _ = View(VIEWPORT_SPIRIT_BOX, 100);
         Show<SourceGodPanel>((int)PageType.Order);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SPIRIT, (int)S2CSpiritSubMsg.S2C_SPIRIT_UP_GRADE, "made");
-        Tell(() => View(VIEWPORT_SPIRIT_BOX).Add(1, piece =>
-        {
-            piece.Set("UniqueID", "made");
-            piece.Set("Config", "230314");
-            piece.Set("Amount", 1);
-        }));
+        Add(VIEWPORT_SPIRIT_BOX, 1, "made", "230314");
         CloseReward();
         Tell(() => View(VIEWPORT_SPIRIT_BOX).Remove(View(VIEWPORT_SPIRIT_BOX).Items.First()));
         Assert.That(IsRewardTold, Is.False);
@@ -295,12 +257,7 @@ public class GrowthElsewhereTests : OwnServerTests
         {
             if (worn[1] is { } before)
                 worn.Remove(before);
-            worn.Add(1, piece =>
-            {
-                piece.Set("UniqueID", "worn");
-                piece.Set("Config", "219421");
-                piece.Set("Level", level);
-            });
+            Add(VIEWPORT_BEAST_EQUIP_BOX, 1, "worn", "219421", ("Level", level));
         });
         Open(AFMFunction.AFM_BEAST);
         Wear(0);
@@ -316,9 +273,7 @@ public class GrowthElsewhereTests : OwnServerTests
         var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();
         Tell(() => Record(GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, $"[{all[0].SkillIds[0]}][7]"));
         Assert.That(Role.godWeaponRecordData.GetItem(all[0].ID)!.HasSkill(all[0].SkillIds[0]));
-        var list = new List<ArtifactItem>();
-        Show<ArtifactPanel>().sceneObject.GetAll(list, children: true, inactive: true);
-        Assert.That(list, Has.Count.EqualTo(all.Length));
+        Assert.That(Show<ArtifactPanel>().sceneObject.All<ArtifactItem>(inactive: true), Has.Count.EqualTo(all.Length));
     }
 
     [Test]

@@ -68,9 +68,7 @@ public class GuildHallTests : InWorldTests
 
     static IEnumerable<string> Said()
     {
-        var lines = new List<UIText>();
-        UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(lines, children: true);
-        return lines.Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
+        return UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.All<UIText>().Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
     }
 
     [Test]
@@ -124,8 +122,7 @@ public class GuildHallTests : InWorldTests
     {
         ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, 0, "18110", new WideStr("[size=90]<b>Eve"));
         _game.Run(1);
-        var lines = new List<TextPic>();
-        UIManager.GetPanelScript<SystemText>()!.sceneObject.GetAll(lines, children: true);
+        var lines = UIManager.GetPanelScript<SystemText>()!.sceneObject.All<TextPic>();
         Assert.That(lines.Select(static line => line.text), Has.One.Matches("^<color=#[0-9A-F]{6}>\\[size=90\\]bEve</color>: A face$"));
     }
 
@@ -143,8 +140,7 @@ public class GuildHallTests : InWorldTests
         ServerRole.Guild!.BossTimes = new() { [618011] = 75, [618012] = 130 };
         UIManager.CreatePanel<ConsortiaBossPanel>();
         _game.RunUntil(static () => UIManager.GetPanelScript<ConsortiaBossPanel>() is { bossOpenList.Count: > 0 });
-        var cards = new List<ConsortiaBossItem>();
-        UIManager.GetPanelScript<ConsortiaBossPanel>()!.sceneObject.GetAll(cards, children: true);
+        var cards = UIManager.GetPanelScript<ConsortiaBossPanel>()!.sceneObject.All<ConsortiaBossItem>();
         Assert.That(cards.Select(static card => (Text(card, "Txt_BossName"), Text(card, "GuildMinText"), Text(card, "Txt_name"))), Is.EqualTo(new[]
         {
             ("Mother Brood", "00:01:15", "Slow Lanterns"), ("The Early Rooster", "00:02:10", "Slow Lanterns"), ("Grandfather Gander", "None", "None"),

@@ -8,15 +8,6 @@ namespace Vela.Client.Tests.Features;
 /// <summary>What the player has taken out of a choice is not used up.</summary>
 public class KeptThingsTests : OwnServerTests
 {
-    void Add(int view, int place, string id, string kind, params (string Name, int Value)[] more) => Tell(() => View(view, 50).Add(place, thing =>
-    {
-        thing.Set("UniqueID", id);
-        thing.Set("Config", kind);
-        thing.Set("Amount", 1);
-        foreach (var (name, value) in more)
-            thing.Set(name, value);
-    }));
-
     void TakeOut(LoopList? list)
     {
         list!.CellAt(0)!.GetInChildren<NormalItem>()!.param.toggleAction!(false);

@@ -162,16 +162,16 @@ public class NoticeTests : InWorldTests
         Assert.That(seen, Is.EqualTo(new[] { true, false, true }));
     }
 
-    [Test]
-    public void AWordAboutATaskComesSoonOrNotAtAll()
+    [TestCase("page", nameof(RoleInfoPanel), false)]
+    [TestCase("talk", nameof(NpcDialogPanel), true, Description = "in which the task was given")]
+    public void AWordAboutATaskComesSoonOrNotAtAll(string screen, string panel, bool comes)
     {
-        UIManager.CreatePanel<RoleInfoPanel>();
-        _game.Run(.5);
+        Take(screen);
         TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
         _game.Run(11);
-        UIManager.HidePanel(nameof(RoleInfoPanel));
+        UIManager.HidePanel(panel);
         _game.Run(2);
-        Assert.That(TaskTipPanel.IsSeen, Is.False);
+        Assert.That(TaskTipPanel.IsSeen, Is.EqualTo(comes));
     }
 
     [Test]

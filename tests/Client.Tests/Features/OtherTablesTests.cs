@@ -39,19 +39,9 @@ public class OtherTablesTests : OwnServerTests
     public void WhatWaitsForRoomIsTakenIntoTheBagWhateverItsKind()
     {
         LeaveOnePlace();
-        Tell(() =>
-        {
-            foreach (var (place, item) in new[] { (1, "215112"), (2, "219151") }) // a rune, without a container of their own
-                View(VIEWPORT_TEMP_BOX, 9).Add(place, piece =>
-                {
-                    piece.Set("UniqueID", item);
-                    piece.Set("Config", item);
-                    piece.Set("Amount", 1);
-                });
-        });
-        UIManager.CreatePanel<TempPackagePanel>();
-        _game.Run(.5);
-        var panel = UIManager.GetPanelScript<TempPackagePanel>()!;
+        foreach (var (place, item) in new[] { (1, "215112"), (2, "219151") }) // a rune, without a container of their own
+            Add(VIEWPORT_TEMP_BOX, place, item, item);
+        var panel = Show<TempPackagePanel>();
         panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
         Assert.That((panel.IsItemChoosed(2), panel.IsItemChoosed(1)), Is.EqualTo((true, false)), "there is one place");
     }

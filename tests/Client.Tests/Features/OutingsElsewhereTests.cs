@@ -11,6 +11,17 @@ public class OutingsElsewhereTests : OwnServerTests
 {
     const int Peaceful = 504, PeacefulBoss = 626411;
 
+    void SayVault(SingleCoppyS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, [(int)what, .. more]);
+    void SayTower(S2C_HEROPEDIGREE_SUBMSG what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, [(int)what, .. more]);
+    void SayArena(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
+
+    void GoTo(int scene)
+    {
+        Travel(scene);
+        TellTime();
+        _game.Run(2);
+    }
+
     [TestCase(AFMFunction.AFM_SECRET_BOSS, ChallengePanel.ChallengeType.VipBoss, 9, "CLIENT_CUSTOMMSG_ENTER_SECRET_SCENE [909]")]
     [TestCase(AFMFunction.AFM_ABYSS, ChallengePanel.ChallengeType.AbyssBoss, 6, "CLIENT_CUSTOMMSG_NORTH_ABYSS [0, 926]")]
     [TestCase(AFMFunction.AFM_BEAST_SOUL, ChallengePanel.ChallengeType.PoolBoss, 2, "CLIENT_CUSTOMMSG_BEAST_SOUL [0, 932]")]
@@ -119,9 +130,9 @@ public class OutingsElsewhereTests : OwnServerTests
                 Record(MoneyDataRecordId).AddRow(0, kind, 1000L);
         });
         var page = Show<HeroSweepPanel>();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
         Press(page, "Btn_Promptly");
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000);
         var over = Shown<HeroOverPanel>();
         Assert.That(over.uiComBind!.Get<Button>("Btn_Continue")!.sceneObject.activeInHierarchy);
         _game.Run(.5); // one reads first
@@ -133,7 +144,7 @@ public class OutingsElsewhereTests : OwnServerTests
     public void ASweepThatTheServerHasEndedMeanwhileIsOver()
     {
         Tell(() => ServerRole.Object.Set("HighestFloor", 9));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
         var before = HeroSweep.State;
         _game.Login.ExitRole();
         _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
@@ -142,21 +153,13 @@ public class OutingsElsewhereTests : OwnServerTests
         Assert.That((before, HeroSweep.State), Is.EqualTo((HeroSweep.Phase.Sweeping, HeroSweep.Phase.Ready)));
     }
 
-    void GoTo(int scene)
-    {
-        Do($"scene {scene}");
-        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-        TellTime();
-        _game.Run(2);
-    }
-
     /// <summary>On an old path, from one room to the next.</summary>
     [Test]
     public void WhoFightsWithHisOwnHandsDoesSoInTheNextRoomToo([Values] bool isByItself)
     {
         GoTo(508);
         Tell(() => ServerRole.Object.Set("Action", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.DailyTaskCoppy);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.DailyTaskCoppy);
         _game.Run(10);
         Assert.That(Role.HangUp, "it has walked to those who wait there");
         if (!isByItself)
@@ -177,7 +180,7 @@ public class OutingsElsewhereTests : OwnServerTests
             Role.UseHangUp(HangUpType.Stop);
         foreach (var isDead in new[] { 1, 0 })
             Tell(() => ServerRole.Object.Set("Dead", isDead));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN, 0, 60_000);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN, 0, 60_000);
         _game.Run(6);
         Assert.That(Role.HangUp, Is.EqualTo(isByItself));
     }
@@ -195,7 +198,7 @@ public class OutingsElsewhereTests : OwnServerTests
             UIManager.HidePanel(nameof(DeadPromptPanel));
             return isAsked;
         }
-        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)seconds);
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)seconds);
         if (goesElsewhereFirst)
             GoTo(12);
         else
@@ -211,11 +214,10 @@ public class OutingsElsewhereTests : OwnServerTests
     [Test]
     public void EachGroundOfTheTeamArenaHasItsFloorAndTheEndOfTheFight()
     {
-        void SayThere(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
         string Text(string name) => Main.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
-        SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
         GoTo(604);
-        SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
         Tell(() => ServerRole.Object.Set("MultiArenaFloor", 2));
         _game.Run(2);
         Assert.That((Text("txt_CurStep"), Text("txt_FightCutDown").StartsWith("00:1")), Is.EqualTo(("Floor 2", true)));
@@ -226,7 +228,7 @@ public class OutingsElsewhereTests : OwnServerTests
     public void WhoWaitsForTheTeamArenaMayMeetABoss()
     {
         TellTime();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
         Main.OnEnterBossFight();
         _game.Run(5);
         Main.OnExitBossFight(null);
@@ -240,7 +242,7 @@ public class OutingsElsewhereTests : OwnServerTests
     public void AVaultIsLeftAsVaultsAre()
     {
         GoTo(516);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
         Press(Main.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();
         Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
@@ -255,7 +257,7 @@ public class OutingsElsewhereTests : OwnServerTests
         var now = ServerRole.World.Milliseconds / 1000;
         var fight = Record(SingleCoppyFightRecord);
         Tell(() => fight.AddRow((int)kind, 1, now - 10_000, 0));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
         Tell(() => fight.Clear());
         Tell(() => fight.AddRow((int)kind, 1, now, 0));
         Assert.That(Main.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
@@ -285,11 +287,9 @@ public class OutingsElsewhereTests : OwnServerTests
     {
         static string Things(PanelLogic page)
         {
-            var texts = new List<Text>();
-            page.sceneObject.FindRecursively("root_Rewards")!.GetAll(texts, children: true);
-            return string.Join(' ', texts.Select(static text => text.text));
+            return string.Join(' ', page.sceneObject.FindRecursively("root_Rewards")!.All<Text>().Select(static text => text.text));
         }
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
         var vault = Shown<InstanceZoneRewardPanel>();
         Assert.That(Things(vault), Is.Empty);
         Tell(() => Record(SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
@@ -311,8 +311,7 @@ public class OutingsElsewhereTests : OwnServerTests
     {
         Reword(("482", "{0}, {1}"), ("LevelLimit", "{0} {1}"), ("DailyTimes", "({0})"), ("PeopleLimit", "for {0}"), ("186", "a"), ("187", "b"), ("DailyZonePanel_SweepTip", "{0}!"), ("215", "{0}.{1}.{2}"));
         Replace<BossCoppyConfigData>("""[["ID","NpcId","SceneID","FreeChance","VipLevel","VipCost"],[1,626401,512,1,9,70]]""");
-        foreach (var function in new[] { AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_SINGLE_BOSS })
-            Open(function);
+        Open(AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_SINGLE_BOSS);
         Tell(() => ServerRole.Object.Set("Level", 30));
 
         var raid = Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp);

@@ -70,8 +70,7 @@ public class PressTests : OwnServerTests
             Record(MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L);
         });
         var panel = Show<ComposePanel>(0, draught);
-        var entries = new List<UICommonBind>();
-        panel.sceneObject.GetAll(entries, children: true);
+        var entries = panel.sceneObject.All<UICommonBind>();
         var choose = entries.First(static entry => entry.Get<Text>("CommonLabel", optional: true)?.text == UtilsItem.GetColorName(other, 0)).Get<Button>("Button");
         var make = panel.uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose");
         Press(make, make, choose, make);

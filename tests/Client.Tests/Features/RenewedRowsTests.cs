@@ -44,9 +44,7 @@ public class RenewedRowsTests : OwnServerTests
     /// <summary>The finger is still down, on the second of two.</summary>
     void Press(PanelLogic panel, string button, Action meanwhile)
     {
-        var buttons = new List<Button>();
-        panel.sceneObject.GetAll(buttons, children: true);
-        var place = (UIRect)buttons.Where(found => found.name.StartsWith(button)).ElementAt(1).transform;
+        var place = (UIRect)panel.sceneObject.All<Button>().Where(found => found.name.StartsWith(button)).ElementAt(1).transform;
         var at = UIManager.uiCamera!.WorldToScreen(place.TransformPoint(new(place.rect.Center, 0)));
         void Send(InputKind kind) => InputEvents.Add(new(kind, new(at.X, at.Y), Code: kind == InputKind.MouseMove ? 0 : 1));
         Send(InputKind.MouseMove);
@@ -170,8 +168,7 @@ public class RenewedRowsTests : OwnServerTests
     public void TheChosenCartStaysChosen(double secondsBetween)
     {
         Do("carts 1 2 3");
-        var carts = new List<UIToggle>();
-        Show<EscortPanel>().uiComBind!.Get<UIToggleGroup>("ChoseBiaoChe")!.sceneObject.GetAll(carts, children: true);
+        var carts = Show<EscortPanel>().uiComBind!.Get<UIToggleGroup>("ChoseBiaoChe")!.sceneObject.All<UIToggle>();
         string Chosen() => string.Join(' ', carts.Index().Where(static cart => cart.Item.isOn).Select(static cart => cart.Index));
         carts[^1].isOn = true;
         var before = Chosen();

@@ -36,6 +36,17 @@ public class TeamElsewhereTests : OwnServerTests
     }
 
     [Test]
+    public void WhoLooksAtHisTasksGoesOnSoWhenHeIsToldOnceMoreThatHeHasATeam()
+    {
+        bool ShowsTasks() => Main.sceneObject.FindChild("LeftMiddle/Task")!.activeSelf;
+        Join("Ann");
+        Assert.That(ShowsTasks(), Is.False, "a new team is looked at");
+        Main.SetTabState(PlayerMainPanel.EnumLeftFunc.Task, true, true);
+        TellAgain("TeamID");
+        Assert.That(ShowsTasks());
+    }
+
+    [Test]
     public void WhatItsLeaderHasChosenIsSentAlsoWhenTheTeamFillsUpMeanwhile()
     {
         void Inform(bool matches) => Say(SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, 0, 0, Foxes, matches ? 1 : 0, 1, 100);
@@ -44,9 +55,7 @@ public class TeamElsewhereTests : OwnServerTests
         var panel = Show<MyTeamPanel>();
         Inform(matches: true);
         Press(panel.sceneObject.FindChild("BG/TeamLeaderContainer/ModifyInfo")!.Get<Button>());
-        var buttons = new List<Button>();
-        panel.sceneObject.GetAll(buttons, children: true);
-        Press(buttons.Find(static button => button.sceneObject.GetInChildren<Text>()?.text == TextManager.GetString(Wolves, TextManager.StringType.TeamSubName)));
+        Press(panel.sceneObject.All<Button>().Find(static button => button.sceneObject.GetInChildren<Text>()?.text == TextManager.GetString(Wolves, TextManager.StringType.TeamSubName)));
         Press(panel.sceneObject.FindChild("BG/TeamConditionPanel/confirm")!.Get<Button>());
         Inform(matches: false);
         Asked.Clear();

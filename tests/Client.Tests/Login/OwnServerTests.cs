@@ -134,6 +134,16 @@ public abstract class OwnServerTests : InWorldTests
         return view;
     }
 
+    /// <summary>A thing in one of them.</summary>
+    private protected void Add(int view, int place, string id, string kind, params (string Name, int Value)[] more) => Tell(() => View(view, 100).Add(place, thing =>
+    {
+        thing.Set("UniqueID", id);
+        thing.Set("Config", kind);
+        thing.Set("Amount", 1);
+        foreach (var (name, value) in more)
+            thing.Set(name, value);
+    }));
+
     /// <summary>The table is empty for a moment, and then all its rows come anew.</summary>
     private protected void Renew(string record, double secondsBetween = 0) => Tell(() =>
     {

@@ -131,8 +131,7 @@ public class TaskTests : InWorldTests
         Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
-        var entries = new List<PmpTaskItem>();
-        Main.sceneObject.GetAll(entries, children: true);
+        var entries = Main.sceneObject.All<PmpTaskItem>();
         Assert.That(entries.OrderBy(static entry => entry.transform.siblingIndex).ElementAt(1), Is.TypeOf<PmpTreasureTaskItem>(), "after the story: whoever taps at once must not hit an entry that is about to move");
     }
 

@@ -157,11 +157,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
         if (!needOpenCanvus)
             return;
         needOpenCanvus = false;
-        AsyncTrigger.CreateFrameTrigger(1, _ =>
-        {
-            if (isShowing)
-                OpenCanvus();
-        });
+        DrawSoon(OpenCanvus);
     }
 
     protected override void Frame()
