@@ -144,6 +144,15 @@ public class FashionTests : InWorldTests
         Assert.That((Lit(), Name()), Is.EqualTo(("Cloth", "Your gear")));
     }
 
+    [Test]
+    public void WhoLooksAtACoatGoesOnSoWhenTheServerTellsOnceMoreWhatHeWears()
+    {
+        Do($"function {(int)AFMFunction.AFM_FASHION}");
+        Do(static () => UIManager.CreatePanel<FashionPanel>(true, [FASHION_TYPE_CLOTH, (short)Coat]));
+        Do(() => ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Object, "Cloth")));
+        Assert.That(UIManager.GetPanelScript<FashionPanel>()!.uiComBind!.Get<UICommonBind>("LeftView")!.Get<Text>("Tex_FashionName")!.text, Is.EqualTo("Lamplighter's Coat"));
+    }
+
     static UISceneBox? Figure => UIManager.GetPanelScript<FashionPanel>()?.uiComBind?.Get<UICommonBind>("LeftView")?.Get<UISceneBox>("MidView");
 
     static T Part<T>(params string[] children) where T : SubPanelLogic, new()

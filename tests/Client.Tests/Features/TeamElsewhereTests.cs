@@ -36,6 +36,17 @@ public class TeamElsewhereTests : OwnServerTests
     }
 
     [Test]
+    public void WhoLooksAtHisTasksGoesOnSoWhenHeIsToldOnceMoreThatHeHasATeam()
+    {
+        bool ShowsTasks() => Main.sceneObject.FindChild("LeftMiddle/Task")!.activeSelf;
+        Join("Ann");
+        Assert.That(ShowsTasks(), Is.False, "a new team is looked at");
+        Main.SetTabState(PlayerMainPanel.EnumLeftFunc.Task, true, true);
+        TellAgain("TeamID");
+        Assert.That(ShowsTasks());
+    }
+
+    [Test]
     public void WhatItsLeaderHasChosenIsSentAlsoWhenTheTeamFillsUpMeanwhile()
     {
         void Inform(bool matches) => Say(SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, 0, 0, Foxes, matches ? 1 : 0, 1, 100);

@@ -126,11 +126,7 @@ public sealed class ChaosBattlePanel : PanelLogic
     void BattleStart(Args? args)
     {
         if (args is [int seconds, ..])
-            TimerManager.AddTimerCount(CountDownTimer, Math.Max(seconds, 0), (left, _) =>
-            {
-                if (left >= 0)
-                    Part<UIText>("txt_CountDown").text = UtilTools.TimeFormat(left);
-            });
+            TimerManager.AddTimerCount(CountDownTimer, Math.Max(seconds, 0), (left, _) => Part<UIText>("txt_CountDown").text = UtilTools.TimeFormat(left));
     }
 
     static void AskToLeave() => SystemPrompt.ShowMsgBox("", Local("868"), PromptType.Style.CANCEL_OK, static _ =>
@@ -144,7 +140,7 @@ public sealed class ChaosBattlePanel : PanelLogic
 
     void Call(ChaosBattleHelpType kind)
     {
-        TimerManager.AddTimerCount(CALLHELPCD, SecondsBetweenCalls, (left, _) => ShowCalls(left));
+        TimerManager.CountDown(CALLHELPCD, SecondsBetweenCalls, ShowCalls);
         ShowCalls(SecondsBetweenCalls);
         SoundControl.PlayUIAudio(CallSound);
         MessageHandler.OnChaosBattleCallHelp(kind);

@@ -251,7 +251,7 @@ public sealed partial class ChallengePanel : PanelLogic
         if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
             return;
         Show("BossPropView", true);
-        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (BossPropInfoItem row, KeyValuePair<string, long> power) => row.Open([power.Key, power.Value]));
+        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (BossPropInfoItem row, KeyValuePair<string, long> power) => row.Open([power.Key, power.Value]), of: boss);
     }
 
     // What the server tells

@@ -42,7 +42,7 @@ public sealed class TeamSetPanel : PanelLogic
         listAcceptName.Clear();
         RefreshUI();
         ShowTarget(showParams is [int type, int id] ? FindTarget((TeamInstanceType)type, id) : null);
-        TimerManager.AddTimerCount(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
+        TimerManager.CountDown(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
     }
 
     protected override void OnLeave()
@@ -98,7 +98,7 @@ public sealed class TeamSetPanel : PanelLogic
             text.text = GetString(adventure.TeamType, StringType.TeamSubName);
     }
 
-    void OnTick(int left, Args? args)
+    void OnTick(int left)
     {
         Write("TextTime", Local("569", left));
         if (left > 0 || HasAgreed)

@@ -86,7 +86,7 @@ public partial class CGameObject // how it follows the properties of its server 
     static readonly HashSet<string> OnlyNews =
     [
         "Dead", "Camp", "Level", "MaxHP", "EnemyGuildName", "FightState", "SneakState", "ActyApprncName", "WingMotionState",
-        "BattleAbility", "SelectRide", "ImmortalAvatar", "CurBranchNo", // of the role
+        "BattleAbility", "SelectRide", "ImmortalAvatar", "CurBranchNo", "Guards", // of the role
     ];
 
     /// <summary>Their values, as they were told last.</summary>

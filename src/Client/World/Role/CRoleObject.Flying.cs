@@ -5,7 +5,8 @@ public partial class CRoleObject // on its own wings
     /// <summary>What the buttons for rising and sinking ask for.</summary>
     public enum FlyDirType { None, Up, Down, Flow }
 
-    const int NoFlyingHere = 100012, FramesUntilPathGoesOn = 30;
+    const int NoFlyingHere = 100012;
+    const float SecondsUntilPathGoesOn = .5f;
 
     /// <summary>Of take-off and landing.</summary>
     internal float upSpeed { get; private set; }
@@ -187,7 +188,7 @@ public partial class CRoleObject // on its own wings
         base.JumpEndState();
         ShowOnCamera("CameraShakeJump");
         SendPosToServerForYMove(upSpeed);
-        TimerManager.AddDelayTimer(PathTimer, FramesUntilPathGoesOn / (float)FrameDriver.FramesPerSecond, _ => mRoleControl.Alive()?.ResumeAutoMove());
+        TimerManager.AddDelayTimer(PathTimer, SecondsUntilPathGoesOn, _ => mRoleControl.Alive()?.ResumeAutoMove());
     }
 
     protected override void LandStartState()

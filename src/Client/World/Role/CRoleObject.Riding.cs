@@ -110,13 +110,14 @@ public partial class CRoleObject // its mount, and who comes along
 
     public IEnumerator DownMountCoroutine(Action? downCallback)
     {
-        for (var mount = -1; IsOnMount && selectRideId != mount;) // it may just be changing its mount
+        int mount;
+        do
         {
             mount = selectRideId;
             MessageHandler.OnLogicUnloadFashion(mount);
             mMountState = MountState.Pre;
             yield return Answer(() => !IsOnMount || selectRideId != mount);
-        }
+        } while (IsOnMount && selectRideId != mount); // it was just changing its mount
         mMountState = IsOnMount ? MountState.On : MountState.Off;
         if (!IsOnMount)
             downCallback?.Invoke();
