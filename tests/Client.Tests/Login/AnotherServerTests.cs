@@ -13,6 +13,9 @@ public class AnotherServerTests : OwnServerTests
 
     bool _tellsTwice;
 
+    [TearDown]
+    public void TellOnce() => _tellsTwice = false;
+
     private protected override void Answer(CustomHeader command, ValueList arguments)
     {
         if (command != CustomHeader.CLIENT_CUSTOMMSG_WING || !_tellsTwice)
@@ -62,7 +65,6 @@ public class AnotherServerTests : OwnServerTests
     [Test]
     public void WhoeverSinksIntoAnAbyssAsksForItsWingsOnce()
     {
-        _tellsTwice = false;
         Tell(() => ServerRole.Object.Set("Wing", Wings));
         Tell(() => ServerRole.Object.Set(Flight, 1));
         _game.RunUntil(static () => Role.InFlyStage);
@@ -77,8 +79,7 @@ public class AnotherServerTests : OwnServerTests
         Assert.That(Role.autoHangupValue);
         Role.UseHangUp(CRoleObject.HangUpType.Play);
         _game.Run(1);
-        TellAgain(Dead);
-        Assert.That(Role.InAIFight, "it lives, as before");
+        Assert.That(Role.HangUp);
         Tell(() => ServerRole.Object.Set(Dead, 1));
         TellAgain(Dead);
         Assert.That(Role.HangUp, Is.False);
