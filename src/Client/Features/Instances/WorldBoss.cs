@@ -95,8 +95,7 @@ public partial class PlayerMainPanel // where bosses live
         if (crossSubPanel == null && AssetManager.Spawn(nameof(CrossBossListPanel2), ResourceDefine.UIPath + SPECTABPATH + nameof(CrossBossListPanel2)) is { } shown)
         {
             shown.transform.AttachTo(transform);
-            if (shown.rect is { } rect)
-                (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+            shown.rect!.Stretch();
             shown.SetActive(true);
             crossSubPanel = UIManager.ViewOn<CrossBossListPanel2>(shown);
         }
