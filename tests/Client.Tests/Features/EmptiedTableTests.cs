@@ -1,4 +1,3 @@
-using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;

@@ -1,4 +1,3 @@
-using Vela.Client.Templates;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
-using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;

@@ -1,7 +1,6 @@
 using Vela.RedPoint;
 using Vela.Server.Protocol;
 using static Vela.Client.DataViewRecordNameDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client.Tests.Features;
