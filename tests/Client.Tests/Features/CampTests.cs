@@ -321,7 +321,7 @@ public class TreasuryTests : InWorldTests
 }
 
 /// <summary>Elections and sales of servers that say less than ours, or have a place for it.</summary>
-public class CampsOfAnotherServerTests : OwnServerTests
+public class CampsElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoeverMayStandForOfficeCanWhereNobodyTellsThePhase()

@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
@@ -159,5 +160,30 @@ public class NewsInAnyOrderTests : OwnServerTests
         Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_TAKE_TASK_SUC);
         Tell(() => Record(WantedTrackRecordId).AddRow("a"));
         Assert.That((before, CanBeTaken()), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void AnAnswerWithoutArgumentsMeansTheFirstOfItsKind()
+    {
+        var heard = 0;
+        Role.onlineTimeCallBack.AppendCalls(_ => heard++);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ONLINE_GIFT);
+        Assert.That(heard, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void ThingsThatTheServerLetsChangePlacesDoSoInTheBag()
+    {
+        const string first = "200021", second = "200001";
+        Tell(() =>
+        {
+            ServerRole.Give(first, 1);
+            ServerRole.Give(second, 1);
+        });
+        string Bag() => string.Join(' ', Role.GetPackageItemData().mPackItems.Select(static slot => $"{slot.Value.index}:{slot.Value.itemInfo!.strID}"));
+        var (one, other) = (Role.GetPackageItemData().mPackItems.Values.Single(static item => item.itemInfo!.strID == first).index, Role.GetPackageItemData().mPackItems.Values.Single(static item => item.itemInfo!.strID == second).index);
+        var wanted = Bag().Replace(first, "x").Replace(second, first).Replace("x", second);
+        Tell(() => ServerRole.Send(new MessageServerViewObjectChangePos { ViewId = VIEWPORT_ITEM_BOX, Index = one, NewIndex = other }));
+        Assert.That(Bag(), Is.EqualTo(wanted));
     }
 }
