@@ -47,6 +47,20 @@ public class GrowthElsewhereTests : OwnServerTests
         Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [2, {shop}, 1, 1]"), Is.EqualTo(times));
     }
 
+    /// <summary>The server tells it in its answer alone.</summary>
+    [Test]
+    public void TheAwardOfAPathIsTakenAlsoForWhoeverHasClosedItsPage()
+    {
+        const int path = 26501;
+        Tell(() => Record(CloneSceneRecordID).AddRow(path, 1, 3, 1, 0, 2, 3, 0));
+        var row = TemplateManager.GetTemplateData<SecretItemData>()!.GetTemplate(path)!;
+        var page = Show<SecretCloneFirstAwardPanel>(row, Role.cloneSceneRecordData.GetValue(path));
+        Press(page, "ConfirmBtn");
+        page.HideSelf();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SECRET_SCENE, (int)SecretSecondMsg.SECRET_SCENE_GET_AWARD, 0, row.SceneID);
+        Assert.That((Times("CLIENT_CUSTOMMSG_QUERY_SCENE [11"), Role.cloneSceneRecordData.GetValue(path).IsFirstPass), Is.EqualTo((1, true)));
+    }
+
     // Pets
 
     void AddPet(int place, int state, long fellSecondsAgo = 0) => Tell(() => View(VIEWPORT_PET, 8).Add(place, pet =>
