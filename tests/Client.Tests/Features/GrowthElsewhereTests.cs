@@ -296,16 +296,10 @@ public class GrowthElsewhereTests : OwnServerTests
         Open(AFMFunction.AFM_GOD_WEAPON);
         Tell(() => table.AddRow(weapon, 0, 1, 0L, ""));
         Show<ArtifactPanel>();
-        Tell(() =>
-        {
-            if (comesAnew)
-            {
-                table.Clear();
-                table.AddRow(weapon, 1, 1, 0L, "");
-            }
-            else
-                table.SetInt(0, 1, 1);
-        });
+        if (comesAnew)
+            Rewrite(GodWeaponRec, weapon, 1, 1, 0L, "");
+        else
+            Tell(() => table.SetInt(0, 1, 1));
         Shown<CommonShowPanel>().HideSelf();
         Tell(() => table.SetString(0, 4, "7"));
         Renew(GodWeaponRec);
