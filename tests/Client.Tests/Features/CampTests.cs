@@ -1,4 +1,3 @@
-using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.ENationOfficialType;
 using static Vela.Client.MessageDefine.SCNationOfficialMsg;
@@ -321,7 +320,7 @@ public class TreasuryTests : InWorldTests
 }
 
 /// <summary>Elections and sales of servers that say less than ours, or have a place for it.</summary>
-public class CampsOfAnotherServerTests : OwnServerTests
+public class CampsElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoeverMayStandForOfficeCanWhereNobodyTellsThePhase()

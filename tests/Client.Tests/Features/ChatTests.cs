@@ -226,9 +226,10 @@ public class ChatTests
             Receive($"p{i}", "x", 1000 - i);
         using (File.Open(Path.Combine(ChatModule.GetChatPath("p3"), ChatOverview), FileMode.Open, FileAccess.Read, FileShare.None))
             ChatModule.InitPrivateChatModule();
-        Assert.That((ChatModule.recentFriendDic.Count, _game.TakeErrors().Length), Is.EqualTo((30, 2)));
+        var (read, told) = (ChatModule.recentFriendDic.Count, _game.TakeErrors().Length);
         Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
         ChatModule.InitPrivateChatModule();
+        Assert.That((read, told), Is.EqualTo((30, 2)));
     }
 
     [Test]

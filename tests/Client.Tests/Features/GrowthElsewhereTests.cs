@@ -1,4 +1,3 @@
-using Vela.Client.Templates;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
@@ -46,6 +45,20 @@ public class GrowthElsewhereTests : OwnServerTests
         Offer(later);
         SayYes();
         Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [2, {shop}, 1, 1]"), Is.EqualTo(times));
+    }
+
+    /// <summary>The server tells it in its answer alone.</summary>
+    [Test]
+    public void TheAwardOfAPathIsTakenAlsoForWhoeverHasClosedItsPage()
+    {
+        const int path = 26501;
+        Tell(() => Record(CloneSceneRecordID).AddRow(path, 1, 3, 1, 0, 2, 3, 0));
+        var row = TemplateManager.GetTemplateData<SecretItemData>()!.GetTemplate(path)!;
+        var page = Show<SecretCloneFirstAwardPanel>(row, Role.cloneSceneRecordData.GetValue(path));
+        Press(page, "ConfirmBtn");
+        page.HideSelf();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SECRET_SCENE, (int)SecretSecondMsg.SECRET_SCENE_GET_AWARD, 0, row.SceneID);
+        Assert.That((Times("CLIENT_CUSTOMMSG_QUERY_SCENE [11"), Role.cloneSceneRecordData.GetValue(path).IsFirstPass), Is.EqualTo((1, true)));
     }
 
     // Pets
@@ -283,16 +296,10 @@ public class GrowthElsewhereTests : OwnServerTests
         Open(AFMFunction.AFM_GOD_WEAPON);
         Tell(() => table.AddRow(weapon, 0, 1, 0L, ""));
         Show<ArtifactPanel>();
-        Tell(() =>
-        {
-            if (comesAnew)
-            {
-                table.Clear();
-                table.AddRow(weapon, 1, 1, 0L, "");
-            }
-            else
-                table.SetInt(0, 1, 1);
-        });
+        if (comesAnew)
+            Rewrite(GodWeaponRec, weapon, 1, 1, 0L, "");
+        else
+            Tell(() => table.SetInt(0, 1, 1));
         Shown<CommonShowPanel>().HideSelf();
         Tell(() => table.SetString(0, 4, "7"));
         Renew(GodWeaponRec);

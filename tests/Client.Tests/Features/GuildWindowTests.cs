@@ -67,7 +67,7 @@ public class GuildWindowTests : InWorldTests
 }
 
 /// <summary>Guilds, as servers tell of them that have pages and parts of other sizes.</summary>
-public class GuildsOfAnotherServerTests : OwnServerTests
+public class GuildsElsewhereTests : OwnServerTests
 {
     void SayGuilds(int first, int count) => Say(CallbackDefine.SERVER_CUSTOMMSG_VIRTUALREC_ADD,
         ["", .. Enumerable.Range(first, count).SelectMany(static i => (object[])[i, new WideStr($"Guild {i}"), 1, new WideStr("Osk"), 1, 30, 1, 0, new WideStr(""), 1, 1])]);

@@ -103,7 +103,7 @@ public class MarriageTests : InWorldTests
     }
 }
 
-public class WeddingsOfAnotherServerTests : OwnServerTests
+public class WeddingsElsewhereTests : OwnServerTests
 {
     [Test]
     public void AWeddingMayBeToldLongBeforeItBegins()

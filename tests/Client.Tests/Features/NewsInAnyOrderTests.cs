@@ -1,5 +1,4 @@
-using Vela.Client.Core;
-using Vela.RedPoint;
+using Vela.Client.Core.Protocol;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -15,11 +14,7 @@ public class NewsInAnyOrderTests : OwnServerTests
     public void WhatAnAchievementBringsShowsAlsoWhereItsRowComesAnew()
     {
         var deed = AchievementRules.WelfareGroups().Values.First()[0];
-        void Write(ACHIEVEMENT_STATE_TYPE state) => Tell(() =>
-        {
-            Record(AchievementRecordName).Clear();
-            Record(AchievementRecordName).AddRow(deed.ID, deed.MainType, 1, 1, (int)state);
-        });
+        void Write(ACHIEVEMENT_STATE_TYPE state) => Rewrite(AchievementRecordName, deed.ID, deed.MainType, 1, 1, (int)state);
         Open(AFMFunction.AFM_JADE_MASTER);
         Write(ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
         var page = Show<WelfarePanel>((int)WelfareKind.Jade).sceneObject.GetInChildren<JadeIdent>()!;
@@ -159,5 +154,30 @@ public class NewsInAnyOrderTests : OwnServerTests
         Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_TAKE_TASK_SUC);
         Tell(() => Record(WantedTrackRecordId).AddRow("a"));
         Assert.That((before, CanBeTaken()), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void AnAnswerWithoutArgumentsMeansTheFirstOfItsKind()
+    {
+        var heard = 0;
+        Role.onlineTimeCallBack.AppendCalls(_ => heard++);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ONLINE_GIFT);
+        Assert.That(heard, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void ThingsThatTheServerLetsChangePlacesDoSoInTheBag()
+    {
+        const string first = "200021", second = "200001";
+        Tell(() =>
+        {
+            ServerRole.Give(first, 1);
+            ServerRole.Give(second, 1);
+        });
+        string Bag() => string.Join(' ', Role.GetPackageItemData().mPackItems.Select(static slot => $"{slot.Value.index}:{slot.Value.itemInfo!.strID}"));
+        var (one, other) = (Role.GetPackageItemData().mPackItems.Values.Single(static item => item.itemInfo!.strID == first).index, Role.GetPackageItemData().mPackItems.Values.Single(static item => item.itemInfo!.strID == second).index);
+        var wanted = Bag().Replace(first, "x").Replace(second, first).Replace("x", second);
+        Tell(() => ServerRole.Send(new MessageServerViewObjectChangePos { ViewId = VIEWPORT_ITEM_BOX, Index = one, NewIndex = other }));
+        Assert.That(Bag(), Is.EqualTo(wanted));
     }
 }

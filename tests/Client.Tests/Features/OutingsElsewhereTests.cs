@@ -398,6 +398,18 @@ public class OutingsElsewhereTests : OwnServerTests
         Assert.That(TimesAsked, Is.EqualTo(1));
     }
 
+    [Test]
+    public void WhoeverIsFoundAMatchAsksForNoOther()
+    {
+        Open(CRoleObject.AFMFunction.AFM_BETOP_BATTLE);
+        UIManager.CreatePanel<BeTopPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<BeTopPanel>() is { isShowing: true });
+        UIManager.GetPanelScript<BeTopPanel>()!.uiComBind!.Get<Button>("Start")!.onClick.Raise();
+        UIManager.HidePanel(nameof(BeTopPanel)); // the match comes all the same
+        _game.Run(12);
+        Assert.That(Times("CLIENT_CUSTOMMSG_BETOP_BATTLE"), Is.EqualTo(1));
+    }
+
     void Prepare()
     {
         Tell(() => ServerRole.Object.Set("Level", 40));

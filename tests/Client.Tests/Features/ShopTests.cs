@@ -177,7 +177,7 @@ public class ShopTests : InWorldTests
 }
 
 /// <summary>Another server answers when it likes, or not at all.</summary>
-public class ShopsOfAnotherServerTests : OwnServerTests
+public class ShopsElsewhereTests : OwnServerTests
 {
     /// <summary>Two shops sell the same for money of their own, and the other one's goods are known already.</summary>
     [Test]

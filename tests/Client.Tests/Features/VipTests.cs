@@ -1,6 +1,7 @@
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -74,6 +75,16 @@ public class VipElsewhereTests : OwnServerTests
         Renew(EventTimerRecord);
         Assert.That(Places(), Is.EqualTo(before));
         Assert.That(before, Does.Not.StartWith("0").And.Not.EndsWith(" 0"));
+    }
+
+    [Test]
+    public void CardsHaveTheirPriceAsSoonAsTheGoodsHaveCome()
+    {
+        var card = VipCardData.All[^1];
+        UIManager.CreatePanel<VipPanel>();
+        _game.RunUntil(static () => SubUIManager.IsShowing<VipPanelVip>(nameof(VipPanel)));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, (int)ShopType.SHOP_TYPE_GOLD, 1, 0, 0, 1, 1, card.ItemId.ToString(), 1, -1, 77, 0, 0f, 0);
+        Assert.That(SubUIManager.GetSubUI<VipPanelVip>(nameof(VipPanel))!.Get<UICommonBind>()!.Get<Text>("txt_CardPrice")!.text, Is.EqualTo("77"));
     }
 }
 

@@ -21,7 +21,7 @@ public class ScreenTests
 
     void Start(ServerSettings? settings = null)
     {
-        SystemSetting.First = false;
+        Preferences.SetInt(SystemSetting.StrFirst, 0);
         _game = new LoginGame(settings ?? new ServerSettings { AccountPort = GameServer.AnyPort });
         _game.Run(.1);
         if (Shows(nameof(NoticePanel)))

@@ -102,10 +102,12 @@ public class GuideTests : InWorldTests
     }
 
     [Test]
-    public void ANewLevelAndItsSkillAreToldBeforeAGuideTeachesThem()
+    public void ANewLevelAndItsSkillAreToldBeforeAGuideTeachesThem([Values] bool besideAnother)
     {
         static bool IsTold() => SceneObject.Find("NewSkill") is { activeInHierarchy: true };
         _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        if (besideAnother)
+            Role.doingGuides["7_1"] = new(new() { GuideID = 7, Index = 1, Type = GuideType.UseStick, PanelScript = UIManager.PlayerMainPanelName, Toggle1 = 1, CallbackArgs = "1000" }, static () => { });
         Do("level 3", 0);
         Do($"guide {Aiming} 1", 0);
         _game.RunUntil(IsTold);

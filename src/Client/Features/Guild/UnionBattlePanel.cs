@@ -9,6 +9,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
 
     readonly Dictionary<int, UnionBattleCity> cityObjDic = [];
     CRoleObject? _role;
+    OneRequest _guess;
 
     /// <summary>Whether the player leads a guild, and so bids for it.</summary>
     bool IsMaster => _role?.IsJionGuild() == true && CRoleObject.IsGuildMaster();
@@ -122,8 +123,6 @@ public sealed partial class UnionBattlePanel : PanelLogic
             foreach (var city in cityObjDic.Values)
                 city.Draw(role);
     }
-
-    OneRequest _guess;
 
     internal void OpenGuess(int city)
     {

@@ -263,9 +263,7 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     {
         _hasNotices = true;
         noticeContent = ofKing.Length > 0 ? ofKing : Local($"CampPanel_NoticeNone1_{Role?.Nation}");
-        if (btnOver.sceneObject.activeSelf)
-            return; // the king is already writing a new one
-        inputNotice.text = noticeContent;
-        Edit(false);
+        if (!btnOver.sceneObject.activeSelf) // else the king is writing a new one
+            inputNotice.text = noticeContent;
     }
 }

@@ -328,7 +328,7 @@ public sealed class SecretCloneItem : SubPanelLogic
         if (row.IsFirstPass)
             return;
         Child<TweenScale>("BtnFirstPassAward").enabled = row.maxScore == Stars;
-        BindButton(Child<Button>("Award"), () => UIManager.CreatePanel<SecretCloneFirstAwardPanel>(true, [path, row, this]), ButtonAniType.none);
+        BindButton(Child<Button>("Award"), () => UIManager.CreatePanel<SecretCloneFirstAwardPanel>(true, [path, row]), ButtonAniType.none);
     }
 
     void ShowLocked(SecretItemTpl path)

@@ -8,16 +8,12 @@ public partial class PlayerMainPanel // the ways to special activities, each the
 {
     const string OPATimerKey = "PlayerMainPanelOPATimerKey", ExperienceRate = "813";
 
-    /// <summary>Timers that count down below a button.</summary>
-    readonly HashSet<string> listOPATimerKey = [];
     /// <summary>Each race has a button of its own.</summary>
     readonly Dictionary<int, SceneObject> dicOPARankBtns = [];
 
     partial void ResetOPAPart()
     {
-        foreach (var timer in listOPATimerKey)
-            TimerManager.Destroy(timer);
-        listOPATimerKey.Clear();
+        TimerManager.ClearTimerWithPrefix(OPATimerKey);
         DestroyOPARankBtns();
         foreach (var row in TemplateManager.GetTemplateData<OPAUIData>()?.GetData() ?? [])
             HudButtons.SetOccasion(row.BtnName, false);
@@ -82,7 +78,6 @@ public partial class PlayerMainPanel // the ways to special activities, each the
     /// <summary>Several may share a button: it goes with the last of them.</summary>
     void StartOPATimer(string textName, List<int> running)
     {
-        var timer = OPATimerKey + textName;
         var left = running.Select(static id => OPAManager.GetOPAData<OPADataBase>(id) is { } data ? OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max) : 0).DefaultIfEmpty().Max();
         if (uiRightTop.Get<Text>(textName, optional: true) is not { } text)
         {
@@ -90,8 +85,7 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             return;
         }
         text.sceneObject.SetActive(left > 0);
-        TimerManager.CountDown(timer, left, seconds => text.text = UtilTools.ConvertSecsSemicolon(seconds));
-        listOPATimerKey.Add(timer);
+        TimerManager.CountDown(OPATimerKey + textName, left, seconds => text.text = UtilTools.ConvertSecsSemicolon(seconds));
     }
 
     /// <summary>More experience, in some scenes.</summary>

@@ -298,7 +298,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             CheckSceneNpc(taskID, false);
     }
 
-    bool IsUnderWay(int taskID) => taskRecordData.GetTaskById(taskID) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row && row.Values.IsValid();
+    bool IsUnderWay(int taskID) => taskRecordData.GetTaskById(taskID).TaskStatus == TaskStatus.TASK_STATUS_DOING;
 
     public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
 

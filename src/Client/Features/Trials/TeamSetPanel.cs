@@ -32,7 +32,7 @@ public sealed class TeamSetPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Team?.RegistMemberAdd_RemoveCallBack(OnMembersChanged);
+        Follow(RefreshUI, Team);
         OnRefresh(showParams);
     }
 
@@ -45,14 +45,7 @@ public sealed class TeamSetPanel : PanelLogic
         TimerManager.CountDown(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
     }
 
-    protected override void OnLeave()
-    {
-        listAcceptName.Clear();
-        Team?.UnMemberAdd_RemoveCallBack(OnMembersChanged);
-        TimerManager.Destroy(TEAMSETPANELTIMERKEY);
-    }
-
-    void OnMembersChanged(Args? args) => RefreshUI();
+    protected override void OnLeave() => TimerManager.Destroy(TEAMSETPANELTIMERKEY);
 
     public void SetTeamState(string name)
     {

@@ -7,7 +7,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Main screen, bag, gear and chat in another game, with the test as its server.</summary>
-public class AnyMainScreenTests : OwnServerTests
+public class MainScreenElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoeverHasAJadeCanUseTheSkillThatTheJobHasForIt()

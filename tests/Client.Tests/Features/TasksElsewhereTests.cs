@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;
@@ -7,7 +6,7 @@ using static Vela.Client.DataViewRecordNameDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Tasks of another game, with the test as its server.</summary>
-public class AnyTaskTests : OwnServerTests
+public class TasksElsewhereTests : OwnServerTests
 {
     const int Pupil = 616001, First = 100101, Second = 100102, Daily = 300101, Flowers = 200101;
     const string Tasks = TaskRecordId;
@@ -310,8 +309,7 @@ public class AnyTaskTests : OwnServerTests
     public void EachChapterBringsItsRewardOnceHoweverOftenItsRowComes()
     {
         const int taken = 2;
-        Tell(() => Record(TaskChapterRec).Clear());
-        Tell(() => Record(TaskChapterRec).AddRow(1, 0, taken));
+        Rewrite(TaskChapterRec, 1, 0, taken);
         Open(AFMFunction.AFM_DAILY_TASK);
         Show<TaskPanel>();
         Renew(TaskChapterRec);
@@ -346,12 +344,12 @@ public class AnyTaskTests : OwnServerTests
         Assert.That((before, list.cellCount), Is.EqualTo((2, 0)));
     }
 
-    [Test]
-    public void NoTaskLeadsToARebirthAnyMore()
+    [TestCase(231601)]
+    [TestCase(231601, Daily, Description = "With a new level tasks of several kinds come at once")]
+    public void ARebirthHasItsBadgeAsLongAsATaskLeadsThere(params int[] tasks)
     {
-        const int rebirth = 231601;
         Open(AFMFunction.AFM_REBIRTH);
-        Begin(rebirth);
+        Begin(tasks);
         var badge = Instance.Get<RedPointControl>()!.GetRPNode("RebirthPanel_0_RedPoint")!;
         _game.RunUntil(() => badge.ShowRed);
         Rewrite();
