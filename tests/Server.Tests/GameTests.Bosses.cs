@@ -272,16 +272,22 @@ public partial class GameTests // bosses whose fight takes a turn
         Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before), "the eddy has closed");
     }
 
-    [Test]
-    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitIt()
+    Player GoToPike(string name, int level = 14)
     {
-        var client = Play("Ann");
-        var ann = Find("Ann");
-        _server.World.Console.Run("level 14", ann);
-        WorldBossShore.Of(_server.World).Let(ann);
+        var client = Play(name);
+        var player = Find(name);
+        _server.World.Console.Run($"level {level}", player);
+        WorldBossShore.Of(_server.World).Let(player);
         Run();
         client.Requester.OnReady();
         Run(2);
+        return player;
+    }
+
+    [Test]
+    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitItUntilHeFalls()
+    {
+        var ann = GoToPike("Ann");
         var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
         foreach (var other in ann.Room.Players.Where(player => player != ann).ToArray())
             ann.Room.Leave(other);
@@ -290,17 +296,14 @@ public partial class GameTests // bosses whose fight takes a turn
         Run(1.1f);
         Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
         Assert.That(ann.Room.Run.Damage.GetValueOrDefault(ann.Profile) - counted, Is.EqualTo(health - pike.HP));
+        ann.Die(pike);
+        Assert.That(ann.Room.Run.Ranking, Is.Empty);
     }
 
     [Test]
     public void GrandfatherPikePaysOnlyAFewTimesADay()
     {
-        var client = Play("Ann");
-        var ann = Find("Ann");
-        _server.World.Console.Run("level 14", ann);
-        WorldBossShore.Of(_server.World).Let(ann);
-        Run();
-        client.Requester.OnReady();
+        var ann = GoToPike("Ann");
         var paid = new HashSet<long>();
         for (var i = 0; i < 5; i++)
         {
@@ -319,22 +322,10 @@ public partial class GameTests // bosses whose fight takes a turn
     [Test]
     public void GrandfatherPikeIsAsStrongAsTheStrongestWhoIsThere()
     {
-        Player Come(string name, int level)
-        {
-            var client = Play(name);
-            var player = Find(name);
-            _server.World.Console.Run($"level {level}", player);
-            WorldBossShore.Of(_server.World).Let(player);
-            Run();
-            client.Requester.OnReady();
-            Run(2);
-            return player;
-        }
-
-        var pike = Come("Ann", 14).Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
+        var pike = GoToPike("Ann").Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
         pike.Object.Set("HP", pike.MaxHP / 2);
         var (level, most) = (pike.Level, pike.MaxHP);
-        var ben = Come("Ben", 30);
+        var ben = GoToPike("Ben", 30);
         Assert.That((level, pike.Level, pike.MaxHP > most * 2, pike.HP * 2 <= pike.MaxHP), Is.EqualTo((14, 30, true, true)));
         WorldBossShore.Of(_server.World).Leave(ben);
         Run(1);
