@@ -272,7 +272,8 @@ public partial class GameTests // bosses whose fight takes a turn
         Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before), "the eddy has closed");
     }
 
-    Player GoToPike(string name, int level = 14)
+    /// <summary>To where Grandfather Pike is fought.</summary>
+    Player GoToShore(string name, int level)
     {
         var client = Play(name);
         var player = Find(name);
@@ -287,7 +288,7 @@ public partial class GameTests // bosses whose fight takes a turn
     [Test]
     public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitItUntilHeFalls()
     {
-        var ann = GoToPike("Ann");
+        var ann = GoToShore("Ann", 14);
         var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
         foreach (var other in ann.Room.Players.Where(player => player != ann).ToArray())
             ann.Room.Leave(other);
@@ -303,7 +304,7 @@ public partial class GameTests // bosses whose fight takes a turn
     [Test]
     public void GrandfatherPikePaysOnlyAFewTimesADay()
     {
-        var ann = GoToPike("Ann");
+        var ann = GoToShore("Ann", 14);
         var paid = new HashSet<long>();
         for (var i = 0; i < 5; i++)
         {
@@ -322,10 +323,10 @@ public partial class GameTests // bosses whose fight takes a turn
     [Test]
     public void GrandfatherPikeIsAsStrongAsTheStrongestWhoIsThere()
     {
-        var pike = GoToPike("Ann").Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
+        var pike = GoToShore("Ann", 14).Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
         pike.Object.Set("HP", pike.MaxHP / 2);
         var (level, most) = (pike.Level, pike.MaxHP);
-        var ben = GoToPike("Ben", 30);
+        var ben = GoToShore("Ben", 30);
         Assert.That((level, pike.Level, pike.MaxHP > most * 2, pike.HP * 2 <= pike.MaxHP), Is.EqualTo((14, 30, true, true)));
         WorldBossShore.Of(_server.World).Leave(ben);
         Run(1);

@@ -244,8 +244,8 @@ public sealed partial class FrameDriver : Script
     {
         isContinueGame = true;
         Config.isNorLogin = false;
-        MessageHandler.EndWaitForOrder();
-        MessageHandler.EndWaitForDraw();
+        MessageHandler.EndWait(MessageHandler.BuyingTimer);
+        MessageHandler.EndWait(MessageHandler.DrawTimer); // the server tells what was won when the role is back
         SyncPayment();
     }
 

@@ -51,7 +51,7 @@ public sealed partial class PlatformHandler : IPlatformHandler
     /// <summary>Nobody waits any longer. Whether it was paid is up to the server, which then brings what was bought.</summary>
     public void OnPayResult(string json)
     {
-        MessageHandler.EndWaitForOrder();
+        MessageHandler.EndWait(MessageHandler.BuyingTimer);
         LogHelper.DebugFormat("OnPayResult:{0}", ResultOf(Read(json)));
     }
 

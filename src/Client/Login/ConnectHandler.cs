@@ -90,8 +90,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
     void OnResetState(bool bResetListSrv)
     {
         m_nConnRetries = 0;
-        Leave(m_gameNetwork);
-        Leave(m_fightNetwork);
+        LeaveServers();
         GetAppGame().GetCore().SetMainNet(null);
         m_bSwitchingServer = m_bReconnecting = false;
         TimerManager.Destroy(m_strListServerTimerKey);
@@ -221,7 +220,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             return Refuse($"connect {kind} server failed, ip or port is zero");
         if (!IsFreeFor(type, kind))
             return false;
-        Leave(NetworkOf(type)); // a login given up may still be connecting
+        LeaveServers(); // a login given up may still be connecting
         m_bReconnecting = false;
 
         var network = CreateNet(EmNetId.EM_NET_MAIN);
@@ -257,26 +256,25 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
         return true;
     }
 
-    /// <summary>No other connection is being made. One to the other kind of server is given up.</summary>
+    /// <summary>No connection is being made to the same kind of server, nor to the list.</summary>
     bool IsFreeFor(ServerType type, string kind)
     {
         if (m_eCurrentSrvType == ServerType.ListServer)
             return m_eConnectState == EmConnectState.EM_CONNECT_STATE_IDLE || Refuse($"connect {kind} server failed, it's connecting list server");
         if (m_eConnectState == EmConnectState.EM_CONNECT_STATE_TIMEOUT)
             m_eConnectState = EmConnectState.EM_CONNECT_STATE_IDLE;
-        if (m_eCurrentSrvType == type)
-            return m_eConnectState == EmConnectState.EM_CONNECT_STATE_IDLE || Refuse($"connect {kind} server failed, previous not yet.");
-        Leave(NetworkOf(m_eCurrentSrvType));
-        return true;
+        return m_eCurrentSrvType != type || m_eConnectState == EmConnectState.EM_CONNECT_STATE_IDLE || Refuse($"connect {kind} server failed, previous not yet.");
     }
 
-    /// <summary>What it still brings is of the past, also what came together with the message that is being handled.</summary>
-    static void Leave(GameNetwork? network)
+    /// <summary>What they still bring is of the past, also what came together with the message that is being handled.</summary>
+    void LeaveServers()
     {
-        if (network?.GetProcesser() is NetDataProcesser reader)
-            reader.Dispatcher = null;
-        network?.SetCallee(null);
-        network?.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
+        foreach (var network in new[] { m_gameNetwork, m_fightNetwork }.OfType<GameNetwork>())
+        {
+            ((NetDataProcesser)network.GetProcesser()!).Dispatcher = null;
+            network.SetCallee(null);
+            network.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
+        }
     }
 
     bool Refuse(string why)
@@ -395,7 +393,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             return;
         }
         m_eConnectState = EmConnectState.EM_CONNECT_STATE_IDLE;
-        if (reason == EmSocketReason.EM_SOCKET_CLOSE_SELF || type == ServerType.FightServer && CRoleObject.IsAboutToGoHome)
+        if (reason == EmSocketReason.EM_SOCKET_CLOSE_SELF || CRoleObject.IsAboutToGoHome)
             return;
         if (GetAppGame().GameState == EmGameState.EM_GAME_STATE_NONE)
         {

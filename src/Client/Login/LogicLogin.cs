@@ -168,8 +168,7 @@ public sealed class LogicLogin : LogicBase
     {
         GetAppGame().GetCore().GetMainRequester().OnCustom((int)CustomHeader.CLIENT_CUSTOMMSG_CHECKED_SELECTROLE, []);
         IsAutoEntrySelectedRole = false;
-        if (Config.useLoginLog)
-            LoginLogicLog.GetInstance().StartLog(LoginLogicLog.LogType.Login_ExitRole);
+        LoginSteps.Start(LoginLogicLog.LogType.Login_ExitRole);
     }
 
     /// <summary>After a login: goes on to the first fight server that one of the account's roles is on.</summary>
@@ -183,9 +182,9 @@ public sealed class LogicLogin : LogicBase
         var core = GetAppGame().GetCore();
         for (var i = 0; i < core.GetRoleCount(); i++)
         {
-            if (core.GetRole(i)!.Serverinfo.Split(':') is not [{ Length: > 0 } address, var port, var ticket, ..] || !int.TryParse(port, out var number) || number == 0)
+            if (core.GetRole(i)!.Serverinfo.Split(':') is not [var host, var port, var ticket, ..] || CRoleObject.ReadAddress($"{host}:{port}") is not { } place)
                 continue; // it is on none
-            ConnectFightServer(address, number, ticket, true);
+            ConnectFightServer(place.Host, place.Port, ticket, true);
             return true;
         }
         return false;

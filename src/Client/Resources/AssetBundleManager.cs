@@ -364,12 +364,13 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBundleData>(data.Id)
 {
     readonly string _path = ResourceMainfest.GetBundleFileName(data.GetBundleId());
-    Operation? _repair, _opening;
+    Task<string?>? _repair;
+    Operation? _opening;
 
     public override bool TryLoad()
     {
         if (data.GetAssetBundle() is null && !Open(AssetBundleManager.Find(_path)))
-            _repair = Jobs.Follow(DLCManager.Resolve(_path, DLCManager.GetRoleLevel));
+            _repair = DLCManager.Resolve(_path, DLCManager.GetRoleLevel);
         return base.TryLoad();
     }
 
@@ -381,10 +382,10 @@ sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBun
 
     public override bool IsDone()
     {
-        if (_repair is { Done: true })
+        if (_repair is { } repair && (repair.IsCompleted || Clock.Stepped)) // two runs by steps are alike
         {
             // Who couldn't wait may have opened it by now. A second one would take over its name, and the name would go with it.
-            if (_repair.Result is string repaired && DLCManager.MountRepaired() && data.GetAssetBundle() is null)
+            if (repair.Result is { } repaired && DLCManager.MountRepaired() && data.GetAssetBundle() is null)
                 Open(AssetBundleManager.Find(_path, repaired));
             _repair = null;
         }

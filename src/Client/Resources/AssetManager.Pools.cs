@@ -97,6 +97,7 @@ public static partial class AssetManager // spawned objects come from the pool o
     {
         if (gameObject == null)
             return;
+        UIEvents.ForgetPress(gameObject.transform);
         SwitchAnimators(gameObject, on: false);
         gameObject.Get<CallbackContainer>()?.InvokeCallbackRecycle();
         ResourceManager.Despawn(gameObject, (GameResource.DespawnType)despawnType);

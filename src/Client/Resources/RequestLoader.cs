@@ -84,13 +84,27 @@ public abstract class RequestStages<Request, Data> where Request : RequestBase<D
     {
         for (var left = MostAtOnce; left > 0 && waiting.TryDequeue(out var request); left--)
         {
-            if (request.TryLoad())
+            if (Try(request, static request => request.TryLoad(), ifBroken: false))
                 _loading.Add(request);
             else
             {
                 LogHelper.Error($"[RequestLoader] TryLoad Failed {NameOf(request)}.");
                 _loaded.Add(request);
             }
+        }
+    }
+
+    /// <summary>Whoever waits for one that breaks hears of its end, and the others go on.</summary>
+    bool Try(Request request, Func<Request, bool> step, bool ifBroken)
+    {
+        try
+        {
+            return step(request);
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error($"[RequestLoader] {NameOf(request)}: {e}");
+            return ifBroken;
         }
     }
 
@@ -101,7 +115,7 @@ public abstract class RequestStages<Request, Data> where Request : RequestBase<D
         {
             var request = _loading[i];
             stopped |= ResourceTimeControl.TimeOut();
-            if (!stopped && request.IsDone())
+            if (!stopped && Try(request, static request => request.IsDone(), ifBroken: true))
                 _loaded.Add(request);
             else
                 _loading[kept++] = request;

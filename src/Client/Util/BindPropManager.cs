@@ -54,6 +54,9 @@ public static class BindPropManager
     public static IChanging ChangesOf(this CGameObject entity, string property) =>
         new Changing<BindCallBackDelelage>(call => BindProp(entity, property, call), call => UnBindProp(entity, property, call), static changed => _ => changed());
 
+    /// <summary>The same without what is told once more, for whoever presents something or begins anew.</summary>
+    public static IChanging NewsOf(this CGameObject entity, string property) => new News(entity.ChangesOf(property), () => entity.mDataObject?.QueryProp(property)?.Content);
+
     /// <summary>Forgets an entity that the server removed.</summary>
     public static void UnBindAllProp(string ident) => Bound.Remove(ident);
     public static void OnRemoveObject(string ident) => UnBindAllProp(ident);

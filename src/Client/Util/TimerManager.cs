@@ -25,6 +25,7 @@ public class TimerManager : Script
         public TimerManagerHandler? Handler;
         public TimerManagerCountHandler? CountHandler;
         public double Start, LastCount;
+        public double? RestsSince;
 
         public double TimeLeft => Math.Max(Duration - (Clock.RealTime - Start), 0);
         public int SecondsLeft => (int)Math.Ceiling(TimeLeft);
@@ -39,7 +40,7 @@ public class TimerManager : Script
     {
         var timer = Spare.Count > 0 ? Spare.Pop() : new();
         (timer.Mode, timer.Duration, timer.Args, timer.Handler, timer.CountHandler) = (mode, duration, args, handler, countHandler);
-        (timer.Start, timer.LastCount) = (Clock.RealTime, double.NegativeInfinity);
+        (timer.Start, timer.LastCount, timer.RestsSince) = (Clock.RealTime, double.NegativeInfinity, null);
         return timer;
     }
 
@@ -65,6 +66,19 @@ public class TimerManager : Script
     /// <summary>Tells about once a second how many seconds are left, and goes on with 0 until it is destroyed.</summary>
     public static bool AddTimerCount(string? key, float duration, TimerManagerCountHandler? handler, Args? args = null) =>
         Add(key, Mode.Count, duration, args, null, handler);
+
+    /// <summary>Tells about once a second how many seconds are left, and ends with 0. Without any time left, it only ends the count before it.</summary>
+    public static void CountDown(string key, float left, Action<int> tell)
+    {
+        Destroy(key);
+        if (left > 0)
+            AddTimerCount(key, left, (seconds, _) =>
+            {
+                if (seconds == 0)
+                    Destroy(key); // first: the last call may begin another count
+                tell(seconds);
+            });
+    }
 
     /// <summary>Fires once, when more than its time has passed; within this call when the time is negative.</summary>
     public static bool AddDelayTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null)
@@ -114,6 +128,16 @@ public class TimerManager : Script
             (timer.Handler, timer.CountHandler) = (handler, null);
     }
 
+    /// <summary>Holds a timer, such as that of what nobody sees now; or lets it go on where it was, with a second at least.</summary>
+    public static void Rest(string key, bool rests)
+    {
+        if (!Coming.TryGetValue(key, out var timer) && !Running.TryGetValue(key, out timer))
+            return;
+        if (timer.RestsSince is { } since && !rests)
+            timer.Start = Math.Max(timer.Start + Clock.RealTime - since, Clock.RealTime + 1 - timer.Duration);
+        timer.RestsSince = rests ? timer.RestsSince ?? Clock.RealTime : null;
+    }
+
     /// <summary>Drops everything at once, as when the player leaves the world.</summary>
     public static void ClearTimer()
     {
@@ -153,6 +177,8 @@ public class TimerManager : Script
 
     static void Run(string key, Timer timer)
     {
+        if (timer.RestsSince is not null)
+            return;
         switch (timer.Mode)
         {
             case Mode.Once when timer.TimeLeft == 0:

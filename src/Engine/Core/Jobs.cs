@@ -26,17 +26,6 @@ public static class Jobs
         return operation;
     }
 
-    /// <summary>The same for what ends by itself, as an answer from the web does: workers that wait for many of them would be missing everywhere else.</summary>
-    public static Operation Follow<T>(Task<T> task)
-    {
-        var operation = new Operation();
-        if (Clock.Stepped)
-            operation.Finish(Try(() => task.GetAwaiter().GetResult()));
-        else
-            task.ContinueWith(done => Finished.Enqueue((operation, Try(() => done.GetAwaiter().GetResult()))), TaskContinuationOptions.ExecuteSynchronously);
-        return operation;
-    }
-
     static object? Work(Func<object?> work)
     {
         if (Priority != ThreadPriority.Normal)

@@ -70,6 +70,22 @@ public static class UIEvents
         return false;
     }
 
+    /// <summary>Whether a finger is down on something in there that a release would click.</summary>
+    public static bool IsPressed(Transform within) => PresserOf(within) is not null;
+
+    /// <summary>Something else will be seen there: the release clicks nothing.</summary>
+    public static void ForgetPress(Transform within) => PresserOf(within)?.Clicked = null;
+
+    static PointerEvent? PresserOf(Transform within)
+    {
+        foreach (var finger in Fingers)
+            if (IsPressing(finger, within))
+                return finger;
+        return IsPressing(Mouse, within) ? Mouse : null;
+    }
+
+    static bool IsPressing(PointerEvent e, Transform within) => e.IsHeld && e.Clicked != null && e.Clicked.transform.IsBelow(within);
+
     static Vector2 PositionOf(int? finger)
     {
         for (var i = 0; i < Input.touchCount; i++)
@@ -260,6 +276,7 @@ public static class UIEvents
     static void Release(PointerEvent e)
     {
         var (clicked, dragged) = (e.Clicked, e.isDragging ? e.dragged : null);
+        e.IsHeld = false; // what it does may show at once
         Raise<IPointerUp, PointerEvent>(e.pressed, e, static (t, p) => t.PointerUp(p));
         if (clicked != null && clicked == TakerOf<IPointerClick>(e.hit?.SceneObject))
             Raise<IPointerClick, PointerEvent>(clicked, e, static (t, p) => t.PointerClick(p));
@@ -268,7 +285,7 @@ public static class UIEvents
             RaiseUpward<IDrop, PointerEvent>(e.hit?.SceneObject, e, static (t, p) => t.Drop(p));
             Raise<IDragEnd, PointerEvent>(dragged, e, static (t, p) => t.DragEnd(p));
         }
-        (e.pressed, e.dragged, e.isDragging, e.pressHit, e.IsHeld) = (null, null, false, null, false);
+        (e.pressed, e.dragged, e.isDragging, e.pressHit) = (null, null, false, null);
     }
 
     /// <summary>A field that is written in takes all keys. Others get what moves and presses controls.</summary>

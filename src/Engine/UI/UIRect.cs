@@ -101,6 +101,9 @@ public class UIRect : Transform
         (anchoredPosition, sizeDelta) = (Vector2.Zero, new(-2 * margin));
     }
 
+    /// <summary>In the world, wherever the pivot is.</summary>
+    public Vector3 middle => TransformPoint(new(rect.Center, 0));
+
     /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {

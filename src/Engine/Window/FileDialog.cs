@@ -23,7 +23,7 @@ public static unsafe class FileDialog
             return;
         }
         _answer = answer;
-        // The system reads them until it answers. There is one dialog at a time, so they stay for the next one.
+        // The system reads them until it answers, and so they stay for the next dialog.
         _filter->name = Keep(kind);
         _filter->pattern = Keep(endings);
         SDL_ShowOpenFileDialog(&OnChosen, 0, GameWindow.Handle, _filter, 1, (byte*)null, false);

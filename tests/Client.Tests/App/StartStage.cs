@@ -44,9 +44,7 @@ sealed class StartStage : IDisposable
     /// <summary>Presses a button of the question by what it says.</summary>
     public static void Answer(string caption)
     {
-        var buttons = new List<Button>();
-        Box!.GetAll(buttons, children: true);
-        buttons.Single(b => b.GetInChildren<Text>()!.text == caption).onClick.Raise();
+        Box!.All<Button>().Single(b => b.GetInChildren<Text>()!.text == caption).onClick.Raise();
     }
 
     public void Dispose()

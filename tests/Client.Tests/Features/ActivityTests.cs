@@ -97,7 +97,7 @@ public class ActivityWorldTests : InWorldTests
     {
         const string joinable = "ActivityPanel_1_RedPoint";
         Do("level 6", 2);
-        var (tree, shine) = (Instance.Get<RedPointControl>()!, Role.mPlayerMainPanel!.sceneObject.FindRecursively("Shine")!);
+        var (tree, shine) = (Instance.Get<RedPointControl>()!, Main.sceneObject.FindRecursively("Shine")!);
         bool ShinesWhen(bool red)
         {
             tree.SetDynamicRPNode(joinable, red);
@@ -115,12 +115,11 @@ public class ActivityWorldTests : InWorldTests
     public void TheBannerTellsOfWhatCameLast()
     {
         const int cities = 10, teams = 18;
-        var main = Role.mPlayerMainPanel!;
-        string Shown() => main.sceneObject.GetInChildren<MessagePush>()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
-        main.OnTimedActivityCallback(cities, 60);
+        string Shown() => Main.sceneObject.GetInChildren<MessagePush>()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
+        Main.OnTimedActivityCallback(cities, 60);
         _game.RunUntil(() => Shown().Length > 0);
         var first = Shown();
-        main.OnTimedActivityCallback(teams, 60);
+        Main.OnTimedActivityCallback(teams, 60);
         _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
 

@@ -1,10 +1,10 @@
 using Vela.Server;
-using Vela.Server.Protocol;
+using static Vela.Client.DataViewRecordNameDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What shows on the role belongs to its buffs: to those that it has now, and to nobody else's.</summary>
-public class BuffsElsewhereTests : ElsewhereTests
+public class BuffsElsewhereTests : OwnServerTests
 {
     const int Refreshed = 80001, Burning = 80002;
 
@@ -13,7 +13,7 @@ public class BuffsElsewhereTests : ElsewhereTests
     [SetUp]
     public void Refresh()
     {
-        _buffs = View(DataViewRecordNameDefine.VIEWPORT_BUFFER, 2);
+        _buffs = View(VIEWPORT_BUFFER, 2);
         Tell(() => ServerRole.AddBuff("refreshed"));
         Assert.That(Shown(Refreshed), Is.EqualTo(1));
     }
@@ -55,5 +55,18 @@ public class BuffsElsewhereTests : ElsewhereTests
         _game.RunUntil(static () => Shown(Burning) == 1);
         Tell(() => ServerRole.EndBuff("burning"));
         Assert.That(Shown(Burning), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void ABuffThatComesAnewInAnotherPlaceGoesOn()
+    {
+        TellTime();
+        Tell(() =>
+        {
+            var before = _buffs.Items.Single();
+            _buffs.Add(2, Container.CopyOf(before));
+            _buffs.Remove(before);
+        });
+        Assert.That(PlayerMainPanel.ShowsBuffs);
     }
 }

@@ -320,7 +320,7 @@ public class TreasuryTests : InWorldTests
 }
 
 /// <summary>Elections and sales of servers that say less than ours, or have a place for it.</summary>
-public class CampsOfAnotherServerTests : OwnServerTests
+public class CampsElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoeverMayStandForOfficeCanWhereNobodyTellsThePhase()
@@ -371,7 +371,7 @@ public class CampsOfAnotherServerTests : OwnServerTests
     [Test]
     public void OneGoesToTheSaleBeforeItBeginsAndSeesItToTheEnd()
     {
-        var way = UIManager.GetPanelScript<PlayerMainPanel>()!.btnAuction;
+        var way = Main.btnAuction;
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 1, 0, 0);
         way.onClick.Raise();
         _game.Run(1);
@@ -401,5 +401,18 @@ public class CampsOfAnotherServerTests : OwnServerTests
         Assert.That(Page(), Is.Not.Null, "the result still shows");
         _game.Run(5);
         Assert.That(Page(), Is.Null);
+    }
+
+    [Test]
+    public void ATicketForASaleMayComeOnceItIsOpen()
+    {
+        const string ticket = "200021";
+        const int isOpen = 1, forTickets = 1;
+        Replace<GameConstClientData>($$"""[["ID","sValue"],["EnterAuctionItem","{{ticket}}"]]""");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, (int)EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, isOpen, forTickets, 0);
+        static bool HasWay() => Main.btnAuction.sceneObject.activeSelf;
+        var before = HasWay();
+        Do($"give {ticket}");
+        Assert.That((before, HasWay()), Is.EqualTo((false, true)));
     }
 }

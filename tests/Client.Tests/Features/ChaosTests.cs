@@ -30,6 +30,7 @@ public class ChaosTests
     {
         static string Reward(int score, params (string, int)[] bosses) => string.Join(' ', ChaosRewardPanel.RewardFor(score, bosses).Select(static piece => $"{piece.itemInfo!.strID}:{piece.StackNumber}"));
         Assert.That(Reward(99, ("1", 2), ("2", 1), ("wolf", 4)), Is.EqualTo("200001:11 200002:4"));
+        Assert.That(Reward(99, ("1", 0)), Is.EqualTo("200001:5"), "it hasn't fallen yet");
         Assert.That(Reward(200, ("1", 2)), Is.Empty, "no such score");
     }
 }

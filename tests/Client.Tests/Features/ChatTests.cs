@@ -226,9 +226,10 @@ public class ChatTests
             Receive($"p{i}", "x", 1000 - i);
         using (File.Open(Path.Combine(ChatModule.GetChatPath("p3"), ChatOverview), FileMode.Open, FileAccess.Read, FileShare.None))
             ChatModule.InitPrivateChatModule();
-        Assert.That((ChatModule.recentFriendDic.Count, _game.TakeErrors().Length), Is.EqualTo((30, 2)));
+        var (read, told) = (ChatModule.recentFriendDic.Count, _game.TakeErrors().Length);
         Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
         ChatModule.InitPrivateChatModule();
+        Assert.That((read, told), Is.EqualTo((30, 2)));
     }
 
     [Test]
@@ -372,6 +373,6 @@ public class TalkTests : InWorldTests
         horn.FindRecursively("Input")!.Get<InputField>()!.text = "Who joins the hunt?";
         horn.FindRecursively("BtnSpeakerSend")!.Get<Button>()!.onClick.Raise();
         _game.Run(.5);
-        Assert.That((Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == "Everybody has heard you."), Role.GetItemCountByItemId("200901")), Is.EqualTo((heard, heard ? 0 : 1)));
+        Assert.That((Told.Contains("Everybody has heard you."), Role.GetItemCountByItemId("200901")), Is.EqualTo((heard, heard ? 0 : 1)));
     }
 }

@@ -44,7 +44,7 @@ public class DrawTests : InWorldTests
 }
 
 /// <summary>Draws beside a server that counts them after it has told what was won.</summary>
-public class DrawsElsewhereTests : ElsewhereTests
+public class DrawsElsewhereTests : OwnServerTests
 {
     [TestCase(LuckyDrawCategory.ITEM_DRAW, "10")]
     [TestCase(LuckyDrawCategory.RUNE_DRAW, "12")]

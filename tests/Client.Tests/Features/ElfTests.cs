@@ -55,8 +55,7 @@ public class ElfTests : InWorldTests
         var piece = new PackDataViewEquipmentItem { itemInfo = UtilsItem.GetItemInfo(Coat, 0), mindList = [2, 1, 0, 0, 0, 0] };
         UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Third, piece]);
         _game.RunUntil(static () => UIManager.GetPanelScript<EquipTipsPanel>() is { isShowing: true });
-        var texts = new List<Text>();
-        UIManager.GetPanelScript<EquipTipsPanel>()!.uiComBind!.Get<UICommonBind>("ComRoot")!.Get<SceneObject>("MindSR")!.GetAll(texts, children: true);
+        var texts = UIManager.GetPanelScript<EquipTipsPanel>()!.uiComBind!.Get<UICommonBind>("ComRoot")!.Get<SceneObject>("MindSR")!.All<Text>();
         Assert.That(texts.Select(static text => text.text), Is.SupersetOf(new[] { "Hearthlings", "+30", "+2" }), "the packs of two at level 2 and of three at level 1");
         Assert.That(texts.Select(static text => text.text), Has.None.EqualTo("Night Tailors"));
     }

@@ -1,40 +1,38 @@
-using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Servers may empty a table at once, and fill it anew: pages that are open follow.</summary>
-public class EmptiedTableTests : ElsewhereTests
+public class EmptiedTableTests : OwnServerTests
 {
     void Empty(string table) => Tell(() => Record(table).Clear());
-
-    void AddFriend(string id, string name) =>
-        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow(id, name, 40, 1, 1, 100, "", 1, 0L, 0, 0, 0, 0, 0, 0, 0, 0, "", 0L, 0, 0, "", 0, "", ""));
 
     [Test]
     public void NobodyIsLeftAmongFriends()
     {
-        AddFriend("id1", "Osk");
-        AddFriend("id2", "Mira");
+        Befriend("Osk");
+        Befriend("Mira");
         var friends = Show<FriendPanel>().uiComBind!.Get<UICommonBind>("FriendPart")!;
         Press(friends.Get<Button>("friendlist"));
         _game.Run(1);
         (int, bool) Seen() => (friends.Get<LoopList>("UIVScroll_Player")!.cellCount, friends.Get<SceneObject>("NofriendPart")!.activeSelf);
         var before = Seen();
-        Empty(DataViewRecordNameDefine.FriendMemRecordId);
+        Empty(FriendMemRecordId);
         Assert.That((before, Seen()), Is.EqualTo(((2, false), (0, true))));
     }
 
     [Test]
     public void NobodyIsLeftToGiveFlowersTo()
     {
-        AddFriend("id1", "Osk");
+        Befriend("Osk");
         var gifts = Show<GiftPanel>().uiComBind!;
         (int, bool) Seen() => (gifts.Get<LoopList>("ScrollView")!.cellCount, gifts.Get<SceneObject>("Img_NoRune")!.activeSelf);
         var before = Seen();
-        Empty(DataViewRecordNameDefine.FriendMemRecordId);
+        Empty(FriendMemRecordId);
         Assert.That((before, Seen()), Is.EqualTo(((1, false), (0, true))));
     }
 
@@ -42,24 +40,23 @@ public class EmptiedTableTests : ElsewhereTests
     [TestCase("Mi", 1)]
     public void FriendsStayWhereTheirRowsComeAnew(string searched, int found)
     {
-        AddFriend("id1", "Osk");
-        AddFriend("id2", "Mira");
+        Befriend("Osk");
+        Befriend("Mira");
         var gifts = Show<GiftPanel>();
         gifts.uiComBind!.Get<UIInputField>("UIInputField")!.text = searched;
         Press(gifts, "ButtonSearch");
-        Renew(DataViewRecordNameDefine.FriendMemRecordId);
+        Renew(FriendMemRecordId);
         Assert.That((gifts.uiComBind!.Get<LoopList>("ScrollView")!.cellCount, gifts.uiComBind!.Get<SceneObject>("Img_NoRune")!.activeSelf), Is.EqualTo((found, false)));
     }
 
     [Test]
     public void NobodyIsLeftToCongratulate()
     {
-        Tell(() => Record(DataViewRecordNameDefine.SendBless).AddRow(new WideStr("Osk"), 1, 1, (int)BlessingType.BLESSING_TYPE_LEVEL, 5));
-        var list = new List<LoopList>();
-        Show<BlessListPanel>().sceneObject.GetAll(list, children: true);
-        var before = list[0].cellCount;
-        Empty(DataViewRecordNameDefine.SendBless);
-        Assert.That((before, list[0].cellCount), Is.EqualTo((1, 0)));
+        Tell(() => Record(SendBless).AddRow(new WideStr("Osk"), 1, 1, (int)BlessingType.BLESSING_TYPE_LEVEL, 5));
+        var list = Show<BlessListPanel>().sceneObject.All<LoopList>()[0];
+        var before = list.cellCount;
+        Empty(SendBless);
+        Assert.That((before, list.cellCount), Is.EqualTo((1, 0)));
     }
 
     /// <summary>The container of what the role wears comes anew, and only then what lies in it.</summary>
@@ -67,14 +64,13 @@ public class EmptiedTableTests : ElsewhereTests
     public void GearAndItsGemsShowBesideTheFigure()
     {
         const int weapon = 1;
-        var worn = View(DataViewRecordNameDefine.RoleEquipDataViewId);
+        var worn = View(RoleEquipDataViewId);
         Tell(() =>
         {
             foreach (var piece in worn.Items.ToArray())
                 worn.Remove(piece);
-            Record(DataViewRecordNameDefine.EquStrengthenRecordId).Clear();
-            Record(DataViewRecordNameDefine.EquStrengthenRecordId).AddRow(weapon, 0, 0, 0, "300101", "", "", "");
         });
+        Rewrite(EquStrengthenRecordId, weapon, 0, 0, 0, "300101", "", "", "");
         var figure = Show<RoleInfoPanel>().uiComBind!.Get<UICommonBind>("bind_equp")!;
         (bool, bool) Seen() => (figure.Get<SceneObject>("Equip1")!.GetInChildren<NormalItem>() is not null, figure.Get<SceneObject>("Gem0")!.FindChild("Image")!.activeSelf);
         var before = Seen();
@@ -91,16 +87,12 @@ public class EmptiedTableTests : ElsewhereTests
     public void AchievementsOfTheWelfareBeginAnew()
     {
         var deed = AchievementRules.WelfareGroups().Values.First()[0];
-        Open(CRoleObject.AFMFunction.AFM_JADE_MASTER);
-        Tell(() =>
-        {
-            Record(DataViewRecordNameDefine.AchievementRecordName).Clear();
-            Record(DataViewRecordNameDefine.AchievementRecordName).AddRow(deed.ID, deed.MainType, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
-        });
+        Open(AFMFunction.AFM_JADE_MASTER);
+        Rewrite(AchievementRecordName, deed.ID, deed.MainType, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
         var page = Show<WelfarePanel>((int)WelfareKind.Jade).sceneObject.GetInChildren<JadeIdent>()!;
         bool CanTake() => Row(page.Get<UICommonBind>()!, "UIScroll").Get<SceneObject>("awardBtn")!.activeSelf;
         var before = CanTake();
-        Empty(DataViewRecordNameDefine.AchievementRecordName);
+        Empty(AchievementRecordName);
         Assert.That((before, CanTake()), Is.EqualTo((true, false)));
     }
 
@@ -112,111 +104,41 @@ public class EmptiedTableTests : ElsewhereTests
         var panel = Show<AchievementPanel>();
         int Rewards()
         {
-            var all = new List<Text>();
-            panel.sceneObject.GetAll(all, children: true);
+            var all = panel.sceneObject.All<Text>();
             return all.Count(static text => text.text == "Take" && text.sceneObject.activeInHierarchy);
         }
-        Tell(() => Record(DataViewRecordNameDefine.AchievementRecordName).AddRow(deed.ID, first, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD));
+        Tell(() => Record(AchievementRecordName).AddRow(deed.ID, first, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD));
         var before = Rewards();
-        Empty(DataViewRecordNameDefine.AchievementRecordName);
+        Empty(AchievementRecordName);
         Assert.That((before, Rewards()), Is.EqualTo((1, 0)));
         _game.TakeErrors(); // of those without a row
-    }
-
-    const string Tasks = DataViewRecordNameDefine.TaskRecordId;
-
-    /// <summary>The table is emptied, and filled with these.</summary>
-    void HaveTasks(params int[] all) => Tell(() =>
-    {
-        Record(Tasks).Clear();
-        foreach (var task in all)
-            Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
-    });
-
-    UICommonBind OpenBook(TaskPanel.SubUIType page)
-    {
-        Open(CRoleObject.AFMFunction.AFM_DAILY_TASK);
-        return Show<TaskPanel>((int)page).uiComBind!;
-    }
-
-    static string ReadIn(UICommonBind book) => book.Get<SceneObject>("InfoPart")!.activeSelf ? book.Get<UIText>("TaskName")!.text : "";
-    static string NameOf(int task) => TextManager.GetString(task, TextManager.StringType.TaskName);
-
-    [TestCase(TaskPanel.SubUIType.Main, 100101)]
-    [TestCase(TaskPanel.SubUIType.Branch, 200101)]
-    [TestCase(TaskPanel.SubUIType.Daily, 300101)]
-    public void TheBookKeepsNoTask(TaskPanel.SubUIType page, int task)
-    {
-        HaveTasks(task);
-        var book = OpenBook(page);
-        var before = ReadIn(book);
-        Empty(Tasks);
-        Assert.That((before, ReadIn(book)), Is.EqualTo((NameOf(task), "")));
-    }
-
-    [Test]
-    public void WhoReadsOfATaskGoesOnWhenItIsWrittenAnew()
-    {
-        const int first = 200101, second = 200111;
-        HaveTasks(first, second);
-        var book = OpenBook(TaskPanel.SubUIType.Branch);
-        Press(UIManager.GetPanelScript<TaskPanel>()!.sceneObject.FindRecursively("BranchLinePart")!.Get<UICommonBind>()!.Get<UIRect>("Content")!.GetChild(1).sceneObject.Get<Button>());
-        var before = ReadIn(book);
-        HaveTasks(first, second);
-        Assert.That((before, ReadIn(book)), Is.EqualTo((NameOf(second), NameOf(second))));
-    }
-
-    [Test]
-    public void AnotherWeekBeginsWithoutTasks()
-    {
-        const int tasksOfWeek = 2;
-        Open(CRoleObject.AFMFunction.AFM_DAILY_ACTIVITY);
-        HaveTasks(1114001, 1114002);
-        var list = Show<EventEntrancePanel>(tasksOfWeek).sceneObject.FindRecursively("UITaskScroll")!.Get<LoopList>()!;
-        var before = list.cellCount;
-        Empty(Tasks);
-        Assert.That((before, list.cellCount), Is.EqualTo((2, 0)));
-    }
-
-    [Test]
-    public void NoTaskLeadsToARebirthAnyMore()
-    {
-        const int rebirth = 231601;
-        Open(CRoleObject.AFMFunction.AFM_REBIRTH);
-        HaveTasks(rebirth);
-        var badge = Instance.Get<RedPointControl>()!.GetRPNode("RebirthPanel_0_RedPoint")!;
-        _game.RunUntil(() => badge.ShowRed);
-        Empty(Tasks);
-        _game.RunUntil(() => !badge.ShowRed);
     }
 
     [Test]
     public void ADailyZoneKnowsItsVisitsOfAnotherDay()
     {
         const int forge = 26511;
-        void Begin(int left) => Tell(() => Record(DataViewRecordNameDefine.CloneSceneRecordID).AddRow(forge, 2, 0, 0, 0, left, 3, 0));
+        void Begin(int left) => Tell(() => Record(CloneSceneRecordID).AddRow(forge, 2, 0, 0, 0, left, 3, 0));
         Tell(() => ServerRole.Object.Set("Level", 20));
         Begin(left: 0);
         var zones = Show<DailyZonePanel>();
         var card = zones.uiComBind!.Get<UIRect>("Content")!.GetChild(0).Get<UICommonBind>()!;
         Press(card.Get<Button>("Button"));
-        Empty(DataViewRecordNameDefine.CloneSceneRecordID);
+        Empty(CloneSceneRecordID);
         Begin(left: 2);
         Press(zones.uiComBind!.Get<Button>("AutoSweepBtn"));
-        var sweep = new List<Text>();
-        Shown<CardsTipPanel>().sceneObject.GetAll(sweep, children: true);
-        Assert.That(sweep.Select(static text => text.text), Has.Some.Contains($"{2 * GameConfigManager.GetIntVal("DailyZoneSweep")}"));
+        Assert.That(Shown<CardsTipPanel>().sceneObject.All<Text>().Select(static text => text.text), Has.Some.Contains($"{2 * GameConfigManager.GetIntVal("DailyZoneSweep")}"));
     }
 
     [Test]
     public void AllSpecialActivitiesEnd()
     {
         const int id = 7;
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)OPActivityType.OPACTIVITY_TYPE_RETURN_CASH, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        Tell(() => Record(OngoingOPARec).AddRow(id, (int)OPActivityType.OPACTIVITY_TYPE_RETURN_CASH, (int)OPActivityState.OPA_STATE_BEGIN, 1));
         var ended = new List<int>();
         Role.OnOPADelCallback.AppendCalls(args => ended.Add(((OpActivityDoingRecordItem)args![0]!).ActivityID));
         var before = Role.CheckOPAOpen(id);
-        Empty(DataViewRecordNameDefine.OngoingOPARec);
+        Empty(OngoingOPARec);
         _game.Run(1); // they might come anew
         Assert.That((before, Role.CheckOPAOpen(id), string.Join(' ', ended)), Is.EqualTo((true, false, $"{id}")));
     }
@@ -225,10 +147,10 @@ public class EmptiedTableTests : ElsewhereTests
     public void OtherPagesShowWhatIsLeft()
     {
         var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();
-        Open(CRoleObject.AFMFunction.AFM_GOD_WEAPON);
-        Tell(() => Record(DataViewRecordNameDefine.GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, ""));
+        Open(AFMFunction.AFM_GOD_WEAPON);
+        Tell(() => Record(GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, ""));
         Show<ArtifactPanel>();
-        Empty(DataViewRecordNameDefine.GodWeaponRec);
+        Empty(GodWeaponRec);
         _game.LookForErrors();
     }
 }

@@ -36,9 +36,7 @@ public class EscortTests : InWorldTests
         rows.DeleteRow(0); // the chosen one
         _game.Run(.5);
         var panel = UIManager.GetPanelScript<EscortPanel>()!;
-        var cells = new List<UIToggle>();
-        panel.sceneObject.GetAll(cells, children: true);
-        Assert.That((Keepers, string.Concat(cells.Select(static cell => cell.isOn ? 1 : 0))), Is.EqualTo(("2 3", "10")));
+        Assert.That((Keepers, string.Concat(panel.sceneObject.All<UIToggle>().Select(static cell => cell.isOn ? 1 : 0))), Is.EqualTo(("2 3", "10")));
         rows.Clear();
         _game.Run(.5);
         Assert.That(panel.uiComBind!.Get<Button>("Sure")!.sceneObject.activeSelf, Is.False);

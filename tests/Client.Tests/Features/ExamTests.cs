@@ -38,8 +38,7 @@ public class ExamTests : InWorldTests
     {
         static bool IsMarked()
         {
-            var plates = new List<HeadInfoItem>();
-            UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(plates, children: true);
+            var plates = UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.All<HeadInfoItem>();
             return plates.Single(static plate => (plate.obj as CNpcObject)?.mConfig == 620001).Get<UICommonBind>()!.Get<SceneObject>("Quiz")!.activeSelf;
         }
 

@@ -1,15 +1,16 @@
 using Vela.Server.Protocol;
 using static Vela.Client.AnswerFunctionTypes;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Exams beside a server that asks as it likes.</summary>
-public class ExamsElsewhereTests : ElsewhereTests
+public class ExamsElsewhereTests : OwnServerTests
 {
     static AnswerTpl Question => TemplateManager.GetTemplateData<AnswerData>()!.GetAll().First();
 
-    void Begin(AnswerFunctionTypes exam) => Tell(() => Record(DataViewRecordNameDefine.ExamAnswerRec).AddRow((int)exam, 0L, 0, 0, Question.ID));
+    void Begin(AnswerFunctionTypes exam) => Tell(() => Record(ExamAnswerRec).AddRow((int)exam, 0L, 0, 0, Question.ID));
 
     void Ask(AnswerFunctionTypes exam) => Say(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)exam);
 
@@ -27,10 +28,10 @@ public class ExamsElsewhereTests : ElsewhereTests
         Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Answer();
-        Tell(() => Record(DataViewRecordNameDefine.ExamAnswerRec).SetInt(0, 2, 1)); // one is answered; the question stays
+        Tell(() => Record(ExamAnswerRec).SetInt(0, 2, 1)); // one is answered; the question stays
         Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Answer();
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(2));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(2));
     }
 
     /// <summary>The next question may come at once, and lies where the last one was.</summary>
@@ -40,15 +41,15 @@ public class ExamsElsewhereTests : ElsewhereTests
         Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Answer();
-        Record(DataViewRecordNameDefine.ExamAnswerRec).SetInt(0, 2, 1);
+        Record(ExamAnswerRec).SetInt(0, 2, 1);
         ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         var option = UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!.Get<UIToggle>("Answer1")!;
         _game.RunUntil(() => option.interactable);
         option.isOn = true;
         _game.Run(.3);
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(1));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(1));
         Answer();
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(2));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(2));
     }
 
     [Test]
@@ -57,7 +58,7 @@ public class ExamsElsewhereTests : ElsewhereTests
         Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         Answer();
-        Record(DataViewRecordNameDefine.ExamAnswerRec).SetInt(0, 2, 1);
+        Record(ExamAnswerRec).SetInt(0, 2, 1);
         ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
         var panel = UIManager.GetPanelScript<ExaminationPanel>()!;
         _game.RunUntil(() => panel.uiComBind!.Get<UIToggle>("Answer1")!.interactable);
@@ -78,7 +79,7 @@ public class ExamsElsewhereTests : ElsewhereTests
     public void ARoundEndsWithItsLastAnswerThoughItsRowCountsItLater(int before, bool isOver)
     {
         const int exam = (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND;
-        Tell(() => Record(DataViewRecordNameDefine.ExamAnswerRec).AddRow(exam, 0L, before, 0, Question.ID));
+        Tell(() => Record(ExamAnswerRec).AddRow(exam, 0L, before, 0, Question.ID));
         Show<ExaminationPanel>(exam);
         Answer();
         Say(CallbackDefine.SERVER_CUSTOMMSG_EXAM_ANSWER, (int)S2CExamAnswerMsg.S2C_EXAM_ANSWER_RESULT, exam);
@@ -118,10 +119,10 @@ public class ExamsElsewhereTests : ElsewhereTests
     {
         QuizPanel.ShowQuizPanel(Question.ID, timeDown: 6, ANSWER_FUCTION_TYPE_GUILD);
         _game.Run(1);
-        Role.mPlayerMainPanel!.sceneObject.FindRecursively("Question1")!.Get<UIToggle>()!.isOn = true;
+        Main.sceneObject.FindRecursively("Question1")!.Get<UIToggle>()!.isOn = true;
         if (endsBefore)
             Say(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_STOP, (int)ANSWER_FUCTION_TYPE_GUILD);
         _game.Run(6);
-        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(endsBefore ? 0 : 1));
+        Assert.That(Times("CLIENT_CUSTOMMSG_ANSWER"), Is.EqualTo(endsBefore ? 0 : 1));
     }
 }

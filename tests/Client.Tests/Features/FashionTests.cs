@@ -1,5 +1,8 @@
 using Vela.RedPoint;
 using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.FashionType;
 
 namespace Vela.Client.Tests.Features;
@@ -69,7 +72,7 @@ public class FashionTests : InWorldTests
     public void AnotherMountIsRiddenAtOnce()
     {
         static Vector3 Eye() => Instance.Get<FirstPersonCameraControl>()!.transform.position;
-        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}", 0);
+        Do($"function {(int)AFMFunction.AFM_RIDE}", 0);
         ServerRole.AddLook(Mare);
         _game.Run(1);
         var eye = Eye();
@@ -108,7 +111,7 @@ public class FashionTests : InWorldTests
     {
         using var log = new LogLines();
         void Show(params Args args) => UIManager.CreatePanel<FashionPanel>(true, args);
-        foreach (var function in (int[])[(int)CRoleObject.AFMFunction.AFM_FASHION, (int)CRoleObject.AFMFunction.AFM_RIDE])
+        foreach (var function in (int[])[(int)AFMFunction.AFM_FASHION, (int)AFMFunction.AFM_RIDE])
             Do($"function {function}");
         Do(() => Show(FASHION_TYPE_MOUNT, (short)Mare));
         _game.RunUntil(static () => Figure?.selfModel != null);
@@ -131,7 +134,7 @@ public class FashionTests : InWorldTests
     [Test]
     public void LooksOfAHiddenTabAreShownUnderNoOtherName()
     {
-        Do($"function {(int)CRoleObject.AFMFunction.AFM_FASHION}");
+        Do($"function {(int)AFMFunction.AFM_FASHION}");
         Do(static () => UIManager.CreatePanel<FashionPanel>(true, [FASHION_TYPE_MOUNT, (short)Mare]));
         var names = UIManager.GetPanelScript<FashionPanel>()!.uiComBind!;
         string Lit() => string.Join(' ', new[] { "Cloth", "Weapon", "Hair", "Mount" }.Where(tab => names.Get<UICommonBind>("Togs")!.Get<UIToggle>("UITog_" + tab)!.isOn));
@@ -139,6 +142,15 @@ public class FashionTests : InWorldTests
         Assert.That((Lit(), Name()), Is.EqualTo(("Mount", "Lantern Mare")));
         names.Get<UICommonBind>("Togs")!.Get<UIToggle>("UITog_Cloth")!.isOn = true;
         Assert.That((Lit(), Name()), Is.EqualTo(("Cloth", "Your gear")));
+    }
+
+    [Test]
+    public void WhoLooksAtACoatGoesOnSoWhenTheServerTellsOnceMoreWhatHeWears()
+    {
+        Do($"function {(int)AFMFunction.AFM_FASHION}");
+        Do(static () => UIManager.CreatePanel<FashionPanel>(true, [FASHION_TYPE_CLOTH, (short)Coat]));
+        Do(() => ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Object, "Cloth")));
+        Assert.That(UIManager.GetPanelScript<FashionPanel>()!.uiComBind!.Get<UICommonBind>("LeftView")!.Get<Text>("Tex_FashionName")!.text, Is.EqualTo("Lamplighter's Coat"));
     }
 
     static UISceneBox? Figure => UIManager.GetPanelScript<FashionPanel>()?.uiComBind?.Get<UICommonBind>("LeftView")?.Get<UISceneBox>("MidView");
@@ -221,5 +233,57 @@ public class FashionTests : InWorldTests
     [TestCase(120, 0, true)]
     [TestCase(12345, 5, true)]
     [TestCase(0, 0, false)]
-    public void ALimitAdmitsItsDigits(int limit, int kind, bool admitted) => Assert.That(CRoleObject.FashionIsSuit(limit, kind), Is.EqualTo(admitted));
+    public void ALimitAdmitsItsDigits(int limit, int kind, bool admitted) => Assert.That(FashionIsSuit(limit, kind), Is.EqualTo(admitted));
+}
+
+/// <summary>Looks that another server tells of while the player reads about them, and more than once.</summary>
+public class LooksElsewhereTests : OwnServerTests
+{
+    void Own(int look, FashionType type) => Tell(() => Record(FashionUnLockRecord).AddRow(look, (int)type, 0L, 0L));
+
+    FashionItem[] OpenWardrobe()
+    {
+        Open(AFMFunction.AFM_FASHION);
+        var list = Show<FashionPanel>().uiComBind!.Get<UICommonBind>("RightView")!.Get<LoopList>("Vscr_Item")!;
+        return [.. Enumerable.Range(list.firstCell, list.cellCount).Select(index => list.CellAt(index)!.Get<FashionItem>()!)];
+    }
+
+    [Test]
+    public void ANewLookHasItsBadgeUntilItIsSeenWhereverTheRoleGoes()
+    {
+        bool IsLitIn(int scene)
+        {
+            Travel(scene);
+            _game.Run(1);
+            return Instance.Get<RedPointControl>()!.GetRPNode("FashionPanel_12_RedPoint")!.ShowRed;
+        }
+        Open(AFMFunction.AFM_FASHION);
+        Own(3121, FASHION_TYPE_CLOTH);
+        var before = IsLitIn(12);
+        Show<FashionPanel>().HideSelf();
+        Assert.That((before, IsLitIn(11)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void ALookThatComesIsMarkedWhileAnotherIsChosen()
+    {
+        var locked = OpenWardrobe().Last(static cell => !Role.IsFashionUnlock(cell.Data!.id));
+        bool IsOwned() => locked.Get<UICommonBind>()!.Get<SceneObject>("HaveIt")!.activeSelf;
+        var before = IsOwned();
+        Own(locked.Data!.id, locked.Data.type);
+        Assert.That((before, IsOwned()), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void TheWardrobeChangesOnce()
+    {
+        var look = OpenWardrobe().Single(static cell => cell.GetInChildren<UIToggle>()!.isOn).Data!;
+        static bool IsTold() => UI.GamePanels.Told.Length > 0;
+        Own(look.id, look.type);
+        Assert.That(IsTold());
+        _game.Run(8); // until the same may be told again
+        Renew(FashionUnLockRecord);
+        _game.Run(1);
+        Assert.That(IsTold(), Is.False);
+    }
 }

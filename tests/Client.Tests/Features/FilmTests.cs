@@ -280,8 +280,7 @@ public class FilmTests : InWorldTests
     {
         static int[] Worn(SceneObject? figure)
         {
-            var parts = new List<SkinnedMeshRenderer>();
-            figure!.GetAll(parts, children: true);
+            var parts = figure!.All<SkinnedMeshRenderer>();
             return [.. parts.Select(static part => part.mesh.Alive()?.Positions.Count ?? 0)];
         }
         var before = Worn(Role.mFBX);

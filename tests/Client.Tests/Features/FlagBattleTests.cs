@@ -112,4 +112,21 @@ public class CityDoorTests : OwnServerTests
         }
         _game.RunUntil(() => Role.effectList.Count == doors);
     }
+
+    [Test]
+    public void WhoFoughtForACityIsListedWhicheverSideIsToldLater()
+    {
+        void Hear(S2C_Plunder_Logic_Sub_Msg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_PLUNDER_BATTLE_LOGIC, [(int)what, .. more]);
+        void List(EnumCamp side, string name) => Hear(S2C_Plunder_Logic_Sub_Msg.S2C_PLUNDER_LOGIC_SUB_MSG_DETAIL, (int)side, 1, 1, new WideStr(name), 0, 1, 1, 30, 2, 0, 0, 5);
+        Main.LoadBattlePart<PlunderBattlePanel>(null);
+        Tell(() => ServerRole.Object.Set("Camp", (int)EnumCamp.Attack));
+        Hear(S2C_Plunder_Logic_Sub_Msg.S2C_PLUNDER_LOGIC_SUB_MSG_MAP_CAMP_DATA, 2, (int)EnumCamp.Attack, new WideStr("Ours"), 0, (int)EnumCamp.Defend, new WideStr("Theirs"), 0);
+        Main.baseBattlePart!.OpenRank();
+        List(EnumCamp.Attack, "Ann");
+        var board = Shown<BattleResultPanel>().uiComBind!;
+        int[] Seen() => [board.Get<LoopList>("SelfScroll")!.totalCount, board.Get<LoopList>("EnemyScroll")!.totalCount];
+        var before = Seen();
+        List(EnumCamp.Defend, "Bo");
+        Assert.That((before, Seen()), Is.EqualTo((new[] { 1, 0 }, new[] { 1, 1 })));
+    }
 }

@@ -6,8 +6,6 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Whom a role may attack, as its client and the server see it.</summary>
 public class FoeTests : InWorldTests
 {
-    PlayerMainPanel Screen => UIManager.GetPanelScript<PlayerMainPanel>()!;
-
     ScriptedPlayer AddOther(int level)
     {
         var other = ScriptedPlayer.Add(ServerRole.Room!, "Somebody", 1, 1, level);
@@ -116,11 +114,11 @@ public class FoeTests : InWorldTests
     public void NothingOfTheLastSceneStaysOnTheScreen()
     {
         Do("buff refreshed", 0);
-        Screen.ShowTimeDownPart(300, static () => { });
-        Screen.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, null, []);
+        Main.ShowTimeDownPart(300, static () => { });
+        Main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, null, []);
         _game.Run(.5);
         string[] parts = ["FightTime", "QuitActivity", "InteractiveParent", "BuffEffect"];
-        string[] Left() => [.. parts.Where(part => Screen.sceneObject.FindRecursively(part) is { activeInHierarchy: true } o &&
+        string[] Left() => [.. parts.Where(part => Main.sceneObject.FindRecursively(part) is { activeInHierarchy: true } o &&
             (part is "FightTime" or "QuitActivity" || Enumerable.Range(0, o.transform.childCount).Any(i => o.transform.GetChild(i).sceneObject.activeSelf)))];
         Assert.That(Left(), Is.EqualTo(parts));
         Do("scene 12", .1);

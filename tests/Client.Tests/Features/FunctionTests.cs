@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Functions of the game that open as a role grows.</summary>
 public class FunctionTests : InWorldTests
 {
-    static bool Shows(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("RightBottom")!.Get<SceneObject>(button)!.activeInHierarchy;
+    static bool Shows(string button) => Main.sceneObject.FindChild<UICommonBind>("RightBottom")!.Get<SceneObject>(button)!.activeInHierarchy;
 
     void Open(AFMFunction function)
     {
@@ -29,7 +29,7 @@ public class FunctionTests : InWorldTests
     {
         string Entries(string corner, string grid)
         {
-            var entries = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>(corner)!.Get<GridGroup>(grid)!.transform;
+            var entries = Main.sceneObject.FindChild<UICommonBind>(corner)!.Get<GridGroup>(grid)!.transform;
             return string.Join(' ', Enumerable.Range(0, entries.childCount).Select(i => entries.GetChild(i).sceneObject).Where(static entry => entry.activeSelf).Select(static entry => entry.name));
         }
         string[] Shown() => [Entries("RightBottom", "MenuPart"), Entries("RightTop", "Daily")];
@@ -92,7 +92,7 @@ public class FunctionTests : InWorldTests
         var announced = TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll().Where(static row => row is { NeedNotice: 1, IsThere: true }).ToArray();
         var sounds = TemplateManager.GetTemplateData<SoundsData>()!.GetListByKind(SoundControl.SoundKind.FuncActivity)!;
         Assert.That(announced, Has.Length.GreaterThan(40));
-        Assert.That(announced.Where(static row => UIManager.GetPanelScript<PlayerMainPanel>()!.PlaceOf(row) is null).Select(static row => row.FuncType), Is.Empty);
+        Assert.That(announced.Where(static row => Main.PlaceOf(row) is null).Select(static row => row.FuncType), Is.Empty);
         Assert.That(announced.Where(row => !sounds.Exists(sound => sound.Fits([row.FuncType]))).Select(static row => row.FuncType), Is.Empty);
     }
 

@@ -1,15 +1,14 @@
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Functions that open beside another server, whose tables say in one of two places what opens a way.</summary>
-public class FunctionsElsewhereTests : ElsewhereTests
+public class FunctionsElsewhereTests : OwnServerTests
 {
-    static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
-
     /// <param name="named">The function that the way itself names, if any.</param>
     /// <param name="leads">The way that the function names.</param>
     void OpenBy(string way, AFMFunction function, bool named, string leads)
@@ -26,7 +25,7 @@ public class FunctionsElsewhereTests : ElsewhereTests
         const int exam = 20005;
         OpenBy("43", AFMFunction.AFM_EXAM_ANSWER_FIRST, named, leads: "43");
         Tell(() => ServerRole.Object.Set("Level", 30));
-        Tell(() => Record(DataViewRecordNameDefine.ActivityRecord).AddRow(exam, 0, 0, 0, 0));
+        Tell(() => Record(ActivityRecord).AddRow(exam, 0, 0, 0, 0));
         (ActivityRules.ActivityType, bool) Stands()
         {
             var all = Role.activityRecordData;
@@ -36,6 +35,29 @@ public class FunctionsElsewhereTests : ElsewhereTests
         Assert.That(Stands(), Is.EqualTo((ActivityRules.ActivityType.EVENT_SOON, false)));
         Open(AFMFunction.AFM_EXAM_ANSWER_FIRST);
         Assert.That(Stands(), Is.EqualTo((ActivityRules.ActivityType.EVENT_DAILY, true)));
+    }
+
+    /// <summary>One server writes the rows of the new day, another one takes them away.</summary>
+    [TestCase(true)]
+    [TestCase(false)]
+    public void AtMidnightThePageAboutAnActivityLetsThePlayerJoinAgain(bool hasRows)
+    {
+        const int exam = 20005;
+        var day = Record(ActivityRecord);
+        Tell(() => ServerRole.Object.Set("Level", 30));
+        Open(AFMFunction.AFM_EXAM_ANSWER_FIRST);
+        Tell(() => day.AddRow(exam, 1, 0, 0, 0));
+        Assert.That(Role.activityRecordData.GetActivityItemByID(exam, out var item));
+        var join = Show<EventIntroductionPanel>(ActivityParam.Of(item)!).uiComBind!.Get<Button>("btn_Join")!;
+        var before = join.looksOff;
+        Tell(() =>
+        {
+            day.Clear();
+            if (hasRows)
+                day.AddRow(exam, 0, 0, 0, 0);
+        });
+        _game.Run(1);
+        Assert.That((before, join.looksOff), Is.EqualTo((true, false)));
     }
 
     /// <summary>Here it is one for members of a guild.</summary>

@@ -1,14 +1,14 @@
-using Vela.Client.Templates;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Companions, cultivation and gifts beside another server, and with other tables.</summary>
-public class GrowthElsewhereTests : ElsewhereTests
+public class GrowthElsewhereTests : OwnServerTests
 {
     const string PouncePill = "219171", Feathers = "105080001", Oats = "219301", BlueCloak = "230322", Constant = "SourceGodStone";
 
@@ -18,16 +18,6 @@ public class GrowthElsewhereTests : ElsewhereTests
 
     static Button Button(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
     static bool Shows(UIBase panel, string name) => panel.sceneObject.FindRecursively(name) is { activeInHierarchy: true };
-
-    void Press(UIBase panel, string button)
-    {
-        Button(panel, button).onClick.Raise();
-        _game.Run(.2);
-    }
-
-    int Times(string asked) => Asked.Count(one => one.StartsWith(asked, StringComparison.Ordinal));
-
-    void TellTime() => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
 
     [Test]
     public void TheShopForCardsAsksForOthersAtEachOfItsHours()
@@ -48,7 +38,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     {
         const int shop = (int)ShopType.SHOP_TYPE_CATALOG;
         void Offer(string card) => Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, shop, 0, 0, 0, 1, 1, card, 0, 1, 10, 0, 0f, 0);
-        Tell(() => Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPTIAL_CATALOG, 100L));
+        Have(MoneyRecordData.CapitalType.CAPTIAL_CATALOG, 100);
         var page = Show<BiographyPanel>((int)BiographyPanel.BiographyTab.Shop);
         Offer("231101");
         Press(page, "Btn_exchange");
@@ -57,9 +47,23 @@ public class GrowthElsewhereTests : ElsewhereTests
         Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [2, {shop}, 1, 1]"), Is.EqualTo(times));
     }
 
+    /// <summary>The server tells it in its answer alone.</summary>
+    [Test]
+    public void TheAwardOfAPathIsTakenAlsoForWhoeverHasClosedItsPage()
+    {
+        const int path = 26501;
+        Tell(() => Record(CloneSceneRecordID).AddRow(path, 1, 3, 1, 0, 2, 3, 0));
+        var row = TemplateManager.GetTemplateData<SecretItemData>()!.GetTemplate(path)!;
+        var page = Show<SecretCloneFirstAwardPanel>(row, Role.cloneSceneRecordData.GetValue(path));
+        Press(page, "ConfirmBtn");
+        page.HideSelf();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SECRET_SCENE, (int)SecretSecondMsg.SECRET_SCENE_GET_AWARD, 0, row.SceneID);
+        Assert.That((Times("CLIENT_CUSTOMMSG_QUERY_SCENE [11"), Role.cloneSceneRecordData.GetValue(path).IsFirstPass), Is.EqualTo((1, true)));
+    }
+
     // Pets
 
-    void AddPet(int place, int state, long fellSecondsAgo = 0) => Tell(() => View(DataViewRecordNameDefine.VIEWPORT_PET, 8).Add(place, pet =>
+    void AddPet(int place, int state, long fellSecondsAgo = 0) => Tell(() => View(VIEWPORT_PET, 8).Add(place, pet =>
     {
         pet.Set("UniqueID", $"pet{place}");
         pet.Set("Config", "19151");
@@ -68,6 +72,24 @@ public class GrowthElsewhereTests : ElsewhereTests
         pet.Set("State", state);
         pet.Set("DeadTime", fellSecondsAgo == 0 ? 0 : ServerRole.World.Milliseconds - fellSecondsAgo * 1000);
     }));
+
+    /// <summary>Each word has a frame of its own.</summary>
+    [TestCase(true)]
+    [TestCase(false, Description = "the player has called it back")]
+    public void NobodyAsksForAPetBeforeItIsKnownWhyItIsAway(bool hasFallen)
+    {
+        TellTime();
+        AddPet(1, state: 1);
+        var pet = View(DataViewRecordNameDefine.VIEWPORT_PET)[1]!;
+        pet.Set("State", 0);
+        _game.Run(.05);
+        if (hasFallen)
+            pet.Set("DeadTime", ServerRole.World.Milliseconds);
+        else
+            pet.Set("HandRest", 1);
+        _game.Run(1);
+        Assert.That(Times("CLIENT_CUSTOMMSG_PET "), Is.Zero);
+    }
 
     [Test]
     public void APetLeavesItsMasterWhenItsJourneyBegins()
@@ -86,7 +108,7 @@ public class GrowthElsewhereTests : ElsewhereTests
         Assert.That(Asked, Has.One.StartsWith(begin));
 
         var map = int.Parse(Asked.Find(static asked => asked.StartsWith(begin, StringComparison.Ordinal))![begin.Length..].Split(',')[0]);
-        Tell(() => Record(DataViewRecordNameDefine.PetTravelRecord).AddRow(map, 1, UtilTools.GetTotleSeconds() + 100));
+        Tell(() => Record(PetTravelRecord).AddRow(map, 1, UtilTools.GetTotleSeconds() + 100));
         Assert.That(panel.uiComBind!.Get<Text>("txt_Time")!.text, Does.Match("^00:01:(3|40)"));
     }
 
@@ -96,7 +118,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     {
         AddPet(1, state: 0, secondsAgo);
         TellTime();
-        UIManager.GetPanelScript<PlayerMainPanel>()!.OnFightPetChanged(null); // as after a login, where pets come before the main screen
+        Main.OnFightPetChanged(null); // as after a login, where pets come before the main screen
         _game.Run(15);
         Assert.That(Times("CLIENT_CUSTOMMSG_PET [1, 1]"), Is.EqualTo(times));
     }
@@ -116,25 +138,17 @@ public class GrowthElsewhereTests : ElsewhereTests
     [Test]
     public void TheChosenBookIsForTheChosenPet()
     {
-        static void Renew(Container view, int place)
-        {
-            var same = Container.CopyOf(view[place]!);
-            view.Remove(view[place]!);
-            view.Add(place, same);
-        }
         AddPet(1, state: 0);
         AddPet(2, state: 0);
         foreach (var book in new[] { "219161", "219162" })
             ServerRole.Give(book, 1);
         Open(AFMFunction.AFM_PET);
         var panel = Show<PetPanel>(2);
-        Tell(() => Renew(View(DataViewRecordNameDefine.VIEWPORT_PET), 1));
+        Renew(View(VIEWPORT_PET), 1);
         panel.OnAddSkill();
         var books = Shown<FastUsePanel>();
-        var cells = new List<FastUseItem>();
-        books.sceneObject.GetAll(cells, children: true);
-        books.OnChooseSkin(cells.Single(static cell => cell.data.itemInfo?.strID == "219162"));
-        Tell(() => Renew(ServerRole.Bag, Container.SlotOf(ServerRole.Bag.Items.Single(static thing => thing.Text("Config") == "219162"))));
+        books.OnChooseSkin(books.sceneObject.All<FastUseItem>().Single(static cell => cell.data.itemInfo?.strID == "219162"));
+        Renew(ServerRole.Bag, Container.SlotOf(ServerRole.Bag.Items.Single(static thing => thing.Text("Config") == "219162")));
         AddPet(3, state: 0);
         Press(books, "btn_Defaut");
         Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_PET [5, 2, 219162]"));
@@ -147,19 +161,19 @@ public class GrowthElsewhereTests : ElsewhereTests
     public void TheFirstOneIsPutOnThoughTheWordOfItComesBefore(AFMFunction function, ElementType type, string request)
     {
         Say(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, 0, (int)function);
-        Tell(() => View(DataViewRecordNameDefine.ELEMENT, 8).Add(1, element =>
+        Tell(() => View(ELEMENT, 8).Add(1, element =>
         {
             element.Set("ElementType", (int)type);
             element.Set("Level", 1);
         }));
-        Tell(() => View(DataViewRecordNameDefine.ELEMENT)[1]!.Set("Exp", 5L));
+        Tell(() => View(ELEMENT)[1]!.Set("Exp", 5L));
         Assert.That(Times(request), Is.EqualTo(1));
     }
 
     [Test]
     public void EachPressFeedsTheMount()
     {
-        _ = View(DataViewRecordNameDefine.ELEMENT, 8);
+        _ = View(ELEMENT, 8);
         Do($"function {(int)AFMFunction.AFM_RIDE}"); // with a mount
         ServerRole.Give(Oats, 10);
         _game.Run(.5);
@@ -173,7 +187,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     [TestCase(4, true)]
     public void AServantHasGrownWithEachLevel(int level, bool hasGrown)
     {
-        var elements = View(DataViewRecordNameDefine.ELEMENT, 8);
+        var elements = View(ELEMENT, 8);
         Tell(() => elements.Add(1, servant =>
         {
             servant.Set("ElementType", (int)ElementType.SERVANT_ELEMENT);
@@ -183,7 +197,7 @@ public class GrowthElsewhereTests : ElsewhereTests
         Show<ServantPanel>((int)ElementTagPage.FORM);
         elements[1]!.Set("Level", level);
         Tell(() => ServerRole.Send(ServerRole.World.Messages.Property(elements[1]!, "Level")));
-        Assert.That(UI.GamePanels.Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == TextManager.Local("140022")), Is.EqualTo(hasGrown));
+        Assert.That(UI.GamePanels.Told.Contains(TextManager.Local("140022")), Is.EqualTo(hasGrown));
     }
 
     [Test]
@@ -204,8 +218,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     [Test]
     public void LinksNamePagesAsNumbers()
     {
-        Open(AFMFunction.AFM_BEAST);
-        Open(AFMFunction.AFM_SPIRIT);
+        Open(AFMFunction.AFM_BEAST, AFMFunction.AFM_SPIRIT);
         var beasts = Show<BeastPanel>((int)BeastPage.Upgrade);
         Assert.That((Shows(beasts, "root_Upgrade"), Shows(beasts, "root_Info"), Shows(beasts, "root_Prop")), Is.EqualTo((true, false, false)));
         Assert.That(Show<SourceGodPanel>((int)PageType.Recast).curType, Is.EqualTo(PageType.Recast));
@@ -215,32 +228,55 @@ public class GrowthElsewhereTests : ElsewhereTests
     public void AnythingMayBeTheStoneForOrders()
     {
         Replace<GameConstClientData>($$"""[["ID","sValue"],["{{Constant}}","{{BlueCloak}}"],["SourceGodEquipStoneNum","3,3,3,3,3"]]""");
-        Tell(() => View(DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, 100).Add(1, stone =>
-        {
-            stone.Set("UniqueID", "stone");
-            stone.Set("Config", BlueCloak);
-            stone.Set("Amount", 2);
-        }));
+        Add(VIEWPORT_SPIRIT_BOX, 1, "stone", BlueCloak, ("Amount", 2));
         Assert.That((new SpiritOrder().StonesLeft, Instance.Get<SpiritBoxDataView>()!.BagIsHaveEquip()), Is.EqualTo((2, false)));
     }
 
     [Test]
-    public void WhatIsTakenApartIsNamed()
+    public void RunesThatWereTakenApartGoWhicheverNewsComesFirst()
     {
-        Tell(() =>
+        foreach (var place in new[] { 1, 2 })
+            Add(VIEWPORT_RUNE_BOX, place, $"rune{place}", "215112", ("Level", 1));
+        var part = Show<BattlePatternPanel>((int)BattlePatternPanel.BattlePatternTab.Decompose).uiComBind!.Get<UICommonBind>("ResolveModel")!;
+        var list = part.Get<LoopList>("UIScroll")!;
+        void Choose(int index) => list.CellAt(index)!.Get<UICommonBind>()!.Get<SceneObject>("Point")!.GetInChildren<NormalItem>()!.param.btnAction!();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_RUNE, (int)S2CRuneSubMsg.S2C_RUNE_SUB_MSG_DECOMPOS_SUC, 10L);
+        Choose(0);
+        Choose(1);
+        Tell(() => View(VIEWPORT_RUNE_BOX).Remove(View(VIEWPORT_RUNE_BOX).Items.First()));
+        Assert.That((list.totalCount, list.CellAt(0)!.Get<UICommonBind>()!.Get<SceneObject>("Select")!.activeSelf), Is.EqualTo((1, true)));
+        Press(part.Get<Button>("DecomposeBtn"));
+        Assert.That(Asked, Has.Some.EndsWith("[1, 1, 2]"), "the other one is still chosen");
+    }
+
+    [Test]
+    public void WhatAnOrderOfSpiritsHasMadeShowsAsSoonAsItIsInTheBag()
+    {
+        Open(AFMFunction.AFM_SPIRIT);
+        _ = View(VIEWPORT_SPIRIT_BOX, 100);
+        Show<SourceGodPanel>((int)PageType.Order);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SPIRIT, (int)S2CSpiritSubMsg.S2C_SPIRIT_UP_GRADE, "made");
+        Add(VIEWPORT_SPIRIT_BOX, 1, "made", "230314");
+        CloseReward();
+        Tell(() => View(VIEWPORT_SPIRIT_BOX).Remove(View(VIEWPORT_SPIRIT_BOX).Items.First()));
+        Assert.That(IsRewardTold, Is.False);
+    }
+
+    [Test]
+    public void WhatABeastWearsMayComeAnewWithItsNextLevel()
+    {
+        var worn = View(VIEWPORT_BEAST_EQUIP_BOX, 100);
+        void Wear(int level) => Tell(() =>
         {
-            foreach (var (view, place, id, kind) in new[] { (DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, 1, "old", BlueCloak), (DataViewRecordNameDefine.VIEWPORT_SPIRIT_EQUIP_BOX, 2, "worn", "230324") })
-                View(view, 100).Add(place, piece =>
-                {
-                    piece.Set("UniqueID", id);
-                    piece.Set("Config", kind);
-                    piece.Set("Amount", 1);
-                });
+            if (worn[1] is { } before)
+                worn.Remove(before);
+            Add(VIEWPORT_BEAST_EQUIP_BOX, 1, "worn", "219421", ("Level", level));
         });
-        Press(Show<SpiritDecomposePanel>(), "Btn_Outgrown");
-        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
-        Press(UIManager.GetPanelScript<SystemPrompt>()!, "sure");
-        Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_SPIRIT [4, old]"));
+        Open(AFMFunction.AFM_BEAST);
+        Wear(0);
+        var part = Show<BeastPanel>((int)BeastPage.Upgrade).uiComBind!.Get<UICommonBind>("root_Upgrade")!;
+        Wear(1);
+        Assert.That(part.Get<Text>("Txt_lvnow")!.text, Is.EqualTo("Lv1"));
     }
 
     [Test]
@@ -248,11 +284,50 @@ public class GrowthElsewhereTests : ElsewhereTests
     {
         Open(AFMFunction.AFM_GOD_WEAPON);
         var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();
-        Tell(() => Record(DataViewRecordNameDefine.GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, $"[{all[0].SkillIds[0]}][7]"));
+        Tell(() => Record(GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, $"[{all[0].SkillIds[0]}][7]"));
         Assert.That(Role.godWeaponRecordData.GetItem(all[0].ID)!.HasSkill(all[0].SkillIds[0]));
-        var list = new List<ArtifactItem>();
-        Show<ArtifactPanel>().sceneObject.GetAll(list, children: true, inactive: true);
-        Assert.That(list, Has.Count.EqualTo(all.Length));
+        Assert.That(Show<ArtifactPanel>().sceneObject.All<ArtifactItem>(inactive: true), Has.Count.EqualTo(all.Length));
+    }
+
+    [Test]
+    public void AnArtifactIsPresentedOnceAsItOpens([Values] bool comesAnew)
+    {
+        var (table, weapon) = (Record(GodWeaponRec), TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll()[0].ID);
+        Open(AFMFunction.AFM_GOD_WEAPON);
+        Tell(() => table.AddRow(weapon, 0, 1, 0L, ""));
+        Show<ArtifactPanel>();
+        if (comesAnew)
+            Rewrite(GodWeaponRec, weapon, 1, 1, 0L, "");
+        else
+            Tell(() => table.SetInt(0, 1, 1));
+        Shown<CommonShowPanel>().HideSelf();
+        Tell(() => table.SetString(0, 4, "7"));
+        Renew(GodWeaponRec);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
+    }
+
+    [Test]
+    public void AJadeIsPresentedWhenItIsNewAndNotWithEachLevel()
+    {
+        var jades = View(int.Parse(VIEW_JADE), 20);
+        void Tell(int level) => base.Tell(() =>
+        {
+            if (jades[1] is { } before)
+                jades.Remove(before);
+            jades.Add(1, jade =>
+            {
+                jade.Set("Config", TemplateManager.GetTemplateData<JadeMainData>()!.GetAll()[0].ID.ToString());
+                jade.Set("Level", level);
+            });
+        });
+        Open(AFMFunction.AFM_JADE_FUNCTION);
+        Show<JadeBranchiatePanel>();
+        Tell(level: 1);
+        Shown<CommonShowPanel>().HideSelf();
+        Tell(level: 2);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
     }
 
     // What is for sale, and what is given
@@ -282,9 +357,9 @@ public class GrowthElsewhereTests : ElsewhereTests
     [Test]
     public void ACardThatIsOverIsOverAlsoWhileTheServerKeepsItsRow()
     {
-        string Card() => string.Join('|', new[] { "VipRateTimer", "VipRateTimer2" }.Select(static name => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(name)!.Get<Text>()!.text));
+        string Card() => string.Join('|', new[] { "VipRateTimer", "VipRateTimer2" }.Select(static name => Main.sceneObject.FindRecursively(name)!.Get<Text>()!.text));
         TellTime();
-        Tell(() => ServerRole.Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(2, ServerRole.World.Milliseconds / 1000 + 3));
+        Tell(() => ServerRole.Record(EventTimerRecord).AddRow(2, ServerRole.World.Milliseconds / 1000 + 3));
         Assert.That(Card(), Does.StartWith("VIP|").And.Contains("left"));
         _game.Run(4);
         Assert.That(Card(), Is.EqualTo("No VIP|"));
@@ -320,6 +395,18 @@ public class GrowthElsewhereTests : ElsewhereTests
         Assert.That(Times("CLIENT_CUSTOMMSG_COMPENSATE_DETAIL"), Is.EqualTo(1));
     }
 
+    /// <param name="kinds">How many are on offer; one of them is taken.</param>
+    [TestCase(1, false)]
+    [TestCase(2, true)]
+    public void WhatWasTakenBackCanBeToldInTheNextScene(int kinds, bool hasMore)
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 0);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 1, kinds, 1, 2, 10L, 0L, 0, 0, 5, 100, 2, 2, 10L, 0L, 0, 0, 5, 100);
+        Travel(12);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 2, 0, 1, 1);
+        Assert.That((MessageHandler.IsActivityReturn, Notices.Has(nameof(RewardPanel))), Is.EqualTo((hasMore, true)));
+    }
+
     [Test]
     public void AMomentAwayMayBringSomething()
     {
@@ -349,8 +436,8 @@ public class GrowthElsewhereTests : ElsewhereTests
         Tell(() =>
         {
             ServerRole.Object.Set("ImmortalGrade", grade);
-            Record(DataViewRecordNameDefine.ImmortalGradeRec).AddRow(later, 0, 0);
-            Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DONE, "0");
+            Record(ImmortalGradeRec).AddRow(later, 0, 0);
+            Record(TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DONE, "0");
         });
         _game.Run(1);
         var steps = new List<ImmortalGradeStep>();
@@ -358,6 +445,44 @@ public class GrowthElsewhereTests : ElsewhereTests
         foreach (var root in SceneObject.Roots)
             root.GetAll(steps, children: true);
         Assert.That((steps.Find(static step => step.data?.data.ID == later)!.Get<UICommonBind>()!.Get<SceneObject>("redpoint")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("ImmortalGradePanel_0_RedPoint")!.ShowRed), Is.EqualTo((true, hasBadge)));
+    }
+
+    [Test]
+    public void TheChosenGradeStaysChosen()
+    {
+        Open(AFMFunction.AFM_IMMORTALGRADE);
+        Tell(() => ServerRole.Object.Set("ImmortalGrade", 1));
+        var page = Show<ImmortalGradePanel>((int)ImmortalGradePanel.ImmortalGradeShowType.Immortal, 2).uiComBind!.Get<UICommonBind>("bind_Immortal")!;
+        string Chosen() => page.Get<Text>("txt_Name")!.text;
+        var before = Chosen();
+        TellAgain("ImmortalGrade");
+        var after = Chosen();
+        Tell(() => ServerRole.Object.Set("ImmortalGrade", 3));
+        Assert.That((after == before, Chosen() == before), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void ARankingThatComesLateIsNotTakenForTheOther()
+    {
+        Open(AFMFunction.AFM_IMMORTALGRADE);
+        var names = Show<ImmortalGradePanel>((int)ImmortalGradePanel.ImmortalGradeShowType.Emperor).uiComBind!.Get<UICommonBind>("bind_Emperor")!;
+        void Rank(S2C_GOD_ROAD_SUBMSG which, string first) =>
+            Say(CallbackDefine.SERVER_CUSTOMMSG_GOD_ROAD, (int)which, 2, 0, /* the role */ 7, WideStr.Make(Role.Name), 10, 0, 1, WideStr.Make(first), 90, 0);
+        Rank(S2C_GOD_ROAD_SUBMSG.S2C_GOD_ROAD_SUBMSG_CURS_RANK_INFO, "Bo");
+        Rank(S2C_GOD_ROAD_SUBMSG.S2C_GOD_ROAD_SUBMSG_LAST_RANK_INFO, "Cy");
+        Assert.That(Row(names, "scroll_Rank").Get<Text>("txt_Name")!.text, Is.EqualTo("Bo"));
+    }
+
+    [TestCase(0, false, Description = "it was only told once more")]
+    [TestCase(1, true)]
+    public void ABreakthroughHasItsFilm(int steps, bool hasFilm)
+    {
+        Open(AFMFunction.AFM_TRAIN_STATE);
+        Show<TrainStatePanel>();
+        Tell(() => ServerRole.Object.Set("TrainStateLevel", Role.trainStateLevel + steps));
+        TellAgain("TrainStateLevel");
+        _game.Run(2);
+        Assert.That(UIManager.HasPanel<CGPanel>(), Is.EqualTo(hasFilm));
     }
 
     /// <summary>Its row may stand among the pieces, of whatever slot and colour.</summary>

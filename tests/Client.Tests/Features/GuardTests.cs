@@ -18,7 +18,7 @@ public class GuardSignTests : InWorldTests
     {
         const string guard = "231502";
         var seen = new List<bool>();
-        void Look() => seen.Add(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TipParent")!.GetInChildren<Button>() != null);
+        void Look() => seen.Add(Main.sceneObject.FindRecursively("TipParent")!.GetInChildren<Button>() != null);
         Do("level 18");
         Do($"give {guard}");
         Do("guardtime 1", seconds: 3);

@@ -20,7 +20,7 @@ public class GuildHallTests : InWorldTests
         _game.RunUntil(static () => Role.BInGuildQuiz);
     }
 
-    static UIToggle[] Options => [.. Enumerable.Range(1, 5).Select(static i => UIManager.GetPanelScript<PlayerMainPanel>()!.GetInChildren<QuizPanel>()!.transform.Find($"Question{i}")!.Get<UIToggle>()!)];
+    static UIToggle[] Options => [.. Enumerable.Range(1, 5).Select(static i => Main.GetInChildren<QuizPanel>()!.transform.Find($"Question{i}")!.Get<UIToggle>()!)];
 
     [TestCase(true)]
     [TestCase(false)]
@@ -57,7 +57,7 @@ public class GuildHallTests : InWorldTests
         }
 
         Go("20 4", isNear: false);
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetInChildren<QuizPanel>(), Is.Null.Or.Property("IsOpened").False);
+        Assert.That(Main.GetInChildren<QuizPanel>(), Is.Null.Or.Property("IsOpened").False);
         Go(QuizMaster, isNear: true);
         _game.Run(1);
         Assert.That(Options[right].isOn, "it shows again");
@@ -68,9 +68,7 @@ public class GuildHallTests : InWorldTests
 
     static IEnumerable<string> Said()
     {
-        var lines = new List<UIText>();
-        UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(lines, children: true);
-        return lines.Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
+        return UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.All<UIText>().Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
     }
 
     [Test]
@@ -87,15 +85,14 @@ public class GuildHallTests : InWorldTests
     [Test]
     public void QuestionsComeAndGoWhileThePlayerTakesPictures()
     {
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
         bool ShowsAfterPictures(Func<bool> until)
         {
-            main.OnClickTakePhotoBtn();
+            Main.OnClickTakePhotoBtn();
             _game.Run(1);
             _game.RunUntil(until, seconds: 30);
-            main.TakePhotoPanel!.HidePanel(bNormalClose: true);
+            Main.TakePhotoPanel!.HidePanel(bNormalClose: true);
             _game.Run(.5);
-            return main.GetInChildren<QuizPanel>() is { IsOpened: true, sceneObject.activeInHierarchy: true };
+            return Main.GetInChildren<QuizPanel>() is { IsOpened: true, sceneObject.activeInHierarchy: true };
         }
 
         Assert.That(ShowsAfterPictures(() =>
@@ -125,8 +122,7 @@ public class GuildHallTests : InWorldTests
     {
         ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, 0, "18110", new WideStr("[size=90]<b>Eve"));
         _game.Run(1);
-        var lines = new List<TextPic>();
-        UIManager.GetPanelScript<SystemText>()!.sceneObject.GetAll(lines, children: true);
+        var lines = UIManager.GetPanelScript<SystemText>()!.sceneObject.All<TextPic>();
         Assert.That(lines.Select(static line => line.text), Has.One.Matches("^<color=#[0-9A-F]{6}>\\[size=90\\]bEve</color>: A face$"));
     }
 
@@ -144,8 +140,7 @@ public class GuildHallTests : InWorldTests
         ServerRole.Guild!.BossTimes = new() { [618011] = 75, [618012] = 130 };
         UIManager.CreatePanel<ConsortiaBossPanel>();
         _game.RunUntil(static () => UIManager.GetPanelScript<ConsortiaBossPanel>() is { bossOpenList.Count: > 0 });
-        var cards = new List<ConsortiaBossItem>();
-        UIManager.GetPanelScript<ConsortiaBossPanel>()!.sceneObject.GetAll(cards, children: true);
+        var cards = UIManager.GetPanelScript<ConsortiaBossPanel>()!.sceneObject.All<ConsortiaBossItem>();
         Assert.That(cards.Select(static card => (Text(card, "Txt_BossName"), Text(card, "GuildMinText"), Text(card, "Txt_name"))), Is.EqualTo(new[]
         {
             ("Mother Brood", "00:01:15", "Slow Lanterns"), ("The Early Rooster", "00:02:10", "Slow Lanterns"), ("Grandfather Gander", "None", "None"),

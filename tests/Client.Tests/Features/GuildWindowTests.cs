@@ -67,7 +67,7 @@ public class GuildWindowTests : InWorldTests
 }
 
 /// <summary>Guilds, as servers tell of them that have pages and parts of other sizes.</summary>
-public class GuildsOfAnotherServerTests : OwnServerTests
+public class GuildsElsewhereTests : OwnServerTests
 {
     void SayGuilds(int first, int count) => Say(CallbackDefine.SERVER_CUSTOMMSG_VIRTUALREC_ADD,
         ["", .. Enumerable.Range(first, count).SelectMany(static i => (object[])[i, new WideStr($"Guild {i}"), 1, new WideStr("Osk"), 1, 30, 1, 0, new WideStr(""), 1, 1])]);
@@ -78,7 +78,7 @@ public class GuildsOfAnotherServerTests : OwnServerTests
         UIManager.CreatePanel<UnionListPanel>();
         _game.RunUntil(static () => UIManager.GetPanelScript<UnionListPanel>() is { isShowing: true });
         var scroll = UIManager.GetPanelScript<UnionListPanel>()!.uiComBind!.Get<UIScroll>("UILoopHorizontalScroll")!;
-        int Pages() => Asked.Count(static asked => asked.StartsWith($"CLIENT_CUSTOMMSG_GUILD [{(int)CSGuildMsg.CS_GUILD_GUILD_LIST},"));
+        int Pages() => Times($"CLIENT_CUSTOMMSG_GUILD [{(int)CSGuildMsg.CS_GUILD_GUILD_LIST},");
         var one = Pages();
         SayGuilds(1, 10);
         scroll.onValueChanged.Raise(Vector2.Zero);
@@ -119,7 +119,7 @@ public class GuildsOfAnotherServerTests : OwnServerTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_NEW_APPLY, 1);
         var page = UIManager.GetPanelScript<UnionPanel>()!.GetSubPanel(UnionPanel.SubUIType.Member)!.Get<UICommonBind>()!;
         Assert.That(page.Get<Text>("Tex_OnlineMember")!.text, Does.Contain((part + rest).ToString()));
-        Assert.That(Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_GUILD [8]"), Is.EqualTo(1));
+        Assert.That(Times("CLIENT_CUSTOMMSG_GUILD [8]"), Is.EqualTo(1));
     }
 
     [Test]

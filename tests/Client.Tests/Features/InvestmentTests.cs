@@ -65,7 +65,7 @@ public class InvestmentTests : InWorldTests
 }
 
 /// <summary>Investments beside a server that has sold more than the table knows.</summary>
-public class InvestmentsElsewhereTests : ElsewhereTests
+public class InvestmentsElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoHoldsAHigherTierThanThereIsSeesTheLast()

@@ -48,7 +48,7 @@ public class JadeTests : InWorldTests
         Do($"give {DuskFound}");
         MessageHandler.OnLogicJadeCompose(Dusk);
         _game.Run(1);
-        var button = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Btn_Jade")!;
+        var button = Main.sceneObject.FindRecursively("Btn_Jade")!;
         Assert.That((button.activeSelf, Role.power > power), Is.EqualTo((false, true)));
         Do($"give {EchoFound}");
         MessageHandler.OnLogicJadeCompose(Echo);

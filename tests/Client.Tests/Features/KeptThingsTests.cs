@@ -6,17 +6,8 @@ using static Vela.Client.DataViewRecordNameDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What the player has taken out of a choice is not used up.</summary>
-public class KeptThingsTests : ElsewhereTests
+public class KeptThingsTests : OwnServerTests
 {
-    void Add(int view, int place, string id, string kind, params (string Name, int Value)[] more) => Tell(() => View(view, 50).Add(place, thing =>
-    {
-        thing.Set("UniqueID", id);
-        thing.Set("Config", kind);
-        thing.Set("Amount", 1);
-        foreach (var (name, value) in more)
-            thing.Set(name, value);
-    }));
-
     void TakeOut(LoopList? list)
     {
         list!.CellAt(0)!.GetInChildren<NormalItem>()!.param.toggleAction!(false);
@@ -55,7 +46,7 @@ public class KeptThingsTests : ElsewhereTests
         var swords = Role.GetPackageItemData()!.GetDevourItems().Select(static item => item.itemInfo!.uniqueId).ToArray();
         Assert.That(swords, Has.Length.EqualTo(3));
         var panel = Show<PetReSolvePanel>();
-        string[] Smelted() => [.. Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_SMELT", StringComparison.Ordinal))];
+        string[] Smelted() => AskedFor("CLIENT_CUSTOMMSG_SMELT");
         TakeOut(panel.uiComBind!.Get<LoopList>("UIScroll"));
         Press(panel, "Btn_ReSolve");
         Assert.That(swords.Count(Smelted().Single().Contains), Is.EqualTo(2));
@@ -63,6 +54,24 @@ public class KeptThingsTests : ElsewhereTests
         Press(panel, "Btn_ReSolve");
         Assert.That(Smelted(), Has.Length.EqualTo(2), "the server has left all of them there");
         Assert.That(Smelted()[1], Is.EqualTo(Smelted()[0]));
+    }
+
+    [Test]
+    public void WhatIsLeftIsChosenForTheFireAlsoWhereTheRestGoesAfterTheAnswer()
+    {
+        foreach (var line in new[] { "give 11010001-20", "wear 11010001", "give 11010001-10 22" })
+            Do(line);
+        string[] Smelted() => AskedFor("CLIENT_CUSTOMMSG_SMELT");
+        var panel = Show<PetReSolvePanel>();
+        Press(panel, "Btn_ReSolve");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SMELT, 20);
+        Tell(() =>
+        {
+            foreach (var sword in ServerRole.Bag.Items.Where(thing => Smelted()[0].Contains(thing.Text("UniqueID"))).ToArray())
+                ServerRole.Bag.Remove(sword);
+        });
+        Press(panel, "Btn_ReSolve");
+        Assert.That(Smelted().Select(static asked => asked.Count(static c => c == ',')), Is.EqualTo(new[] { 20, 2 }));
     }
 
     [Test]

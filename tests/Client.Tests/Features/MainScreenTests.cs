@@ -153,8 +153,7 @@ public class MainScreenTests
         var corner = Panel.sceneObject.FindChild("RightBottom")!.Get<UICommonBind>()!;
         var menu = corner.Get<SceneObject>("MenuPart")!;
         Assert.That(menu.activeSelf);
-        var buttons = new List<Button>();
-        menu.GetAll(buttons, children: true);
+        var buttons = menu.All<Button>();
         Assert.That(buttons.Where(static button => button.sceneObject.activeInHierarchy && button.transform is UIRect).Select(button => Meet((UIRect)button.transform, (UIRect)lines.GetChild(lines.childCount - 1))), Is.Not.Empty.And.All.False);
         Panel.ForceRefreshMenuBtn();
         Role.StopMove();
@@ -246,8 +245,7 @@ public class MainScreenTests
         _game.Run(.2);
         costs.sceneObject.SetActive(true);
         costs.Show($"{Tail}:2,7:5");
-        var texts = new List<UIText>();
-        costs.sceneObject.GetAll(texts, children: true);
+        var texts = costs.sceneObject.All<UIText>();
         Assert.That((string.Join(' ', texts.Select(static text => text.text).Where(static text => text.Length > 0)), UtilTools.CanPay($"{Tail}:2,7:5")), Is.EqualTo(("<color=#ff0000ff>0</color>/2 Fox Tail <color=#ff0000ff>4</color>/5", false)));
         Player.Give(Tail, 2);
         _game.Run(.2);

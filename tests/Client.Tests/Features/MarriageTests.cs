@@ -41,8 +41,7 @@ public class MarriageTests : InWorldTests
     {
         get
         {
-            var hours = new List<ReservationItem>();
-            UIManager.GetPanelScript<ReservationPanel>()!.sceneObject.GetAll(hours, children: true);
+            var hours = UIManager.GetPanelScript<ReservationPanel>()!.sceneObject.All<ReservationItem>();
             return hours;
         }
     }
@@ -104,7 +103,7 @@ public class MarriageTests : InWorldTests
     }
 }
 
-public class WeddingsOfAnotherServerTests : OwnServerTests
+public class WeddingsElsewhereTests : OwnServerTests
 {
     [Test]
     public void AWeddingMayBeToldLongBeforeItBegins()

@@ -56,9 +56,7 @@ public class MidnightTests : InWorldTests
         var (pike, matches) = (UIManager.GetPanelScript<WorldBossPanel>()!, UIManager.GetPanelScript<BeTopPanel>()!);
         int MostMatches()
         {
-            var texts = new List<Text>();
-            matches.uiComBind!.Get<LoopList>("Vscr_Rank")!.sceneObject.GetAll(texts, children: true);
-            return texts.Max(static text => text.text.Split('/') is [_, var battles] ? int.Parse(battles) : 0);
+            return matches.uiComBind!.Get<LoopList>("Vscr_Rank")!.sceneObject.All<Text>().Max(static text => text.text.Split('/') is [_, var battles] ? int.Parse(battles) : 0);
         }
         Assert.That((Text(pike, "TimeDown")[..7], MostMatches() > 1), Is.EqualTo(("00:00:0", true)));
         _game.Run(4);

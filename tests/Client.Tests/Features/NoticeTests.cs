@@ -36,7 +36,7 @@ public class NoticeTests : InWorldTests
         _game.Run(.5);
     }
 
-    static bool HasTitle => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("mapicon")!.activeInHierarchy;
+    static bool HasTitle => Main.sceneObject.FindRecursively("mapicon")!.activeInHierarchy;
 
     void Travel(int scene)
     {
@@ -162,16 +162,16 @@ public class NoticeTests : InWorldTests
         Assert.That(seen, Is.EqualTo(new[] { true, false, true }));
     }
 
-    [Test]
-    public void AWordAboutATaskComesSoonOrNotAtAll()
+    [TestCase("page", nameof(RoleInfoPanel), false)]
+    [TestCase("talk", nameof(NpcDialogPanel), true, Description = "in which the task was given")]
+    public void AWordAboutATaskComesSoonOrNotAtAll(string screen, string panel, bool comes)
     {
-        UIManager.CreatePanel<RoleInfoPanel>();
-        _game.Run(.5);
+        Take(screen);
         TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
         _game.Run(11);
-        UIManager.HidePanel(nameof(RoleInfoPanel));
+        UIManager.HidePanel(panel);
         _game.Run(2);
-        Assert.That(TaskTipPanel.IsSeen, Is.False);
+        Assert.That(TaskTipPanel.IsSeen, Is.EqualTo(comes));
     }
 
     [Test]
@@ -238,6 +238,46 @@ public class NoticeTests : InWorldTests
         Assert.That(Role.GetItemCountByItemId("12010001"), Is.Zero, "it wears it");
     }
 
+    void Announce(string panel, Action? ended = null)
+    {
+        switch (panel)
+        {
+            case nameof(CommonShowPanel): CommonShowPanel.Show(new() { strName = "Wings", time = 4, clickAction = ended }); break;
+            case nameof(ChapterOpenPanel): Notices.Show<ChapterOpenPanel>(NoticeKind.Story, [2]); break;
+            case nameof(FastUseItemPanel): ServerRole.Give("12010001", 1); break;
+            case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
+            case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
+        }
+    }
+
+    void Fight(double seconds)
+    {
+        for (var i = 0; i < seconds * 10; i++)
+        {
+            ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
+            _game.Run(.1);
+        }
+    }
+
+    [TestCase(nameof(CommonShowPanel), 3)]
+    [TestCase(nameof(ChapterOpenPanel), 4)]
+    [TestCase(nameof(FastUseItemPanel), 9)]
+    [TestCase(nameof(FunctionPreviewOpenPanel), 1.2)]
+    [TestCase(nameof(MarryNoticePanel), 4)]
+    public void WhatIsBrokenOffAgainAndAgainComesToItsEnd(string panel, double seconds)
+    {
+        bool IsThere() => UIManager.GetPanelScript(panel) is { isShowing: true };
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        Announce(panel);
+        for (var round = 0; round < 3; round++)
+        {
+            _game.RunUntil(() => IsThere() ? !UIManager.GetPanelScript(panel)!.IsAside : round > 0);
+            _game.Run(seconds);
+            Fight(1);
+        }
+        Assert.That(IsThere, Is.False);
+    }
+
     /// <summary>What shows steps aside with all that it does to the screen, and has its time afterwards.</summary>
     [TestCase(nameof(CommonShowPanel))]
     [TestCase(nameof(ChapterOpenPanel))]
@@ -246,19 +286,9 @@ public class NoticeTests : InWorldTests
     public void WhoeverIsAttackedHasTheMainScreenAndReadsTheRestAfterwards(string panel)
     {
         var isOver = false;
-        switch (panel)
-        {
-            case nameof(CommonShowPanel): CommonShowPanel.Show(new() { strName = "Wings", time = 2, clickAction = () => isOver = true }); break;
-            case nameof(ChapterOpenPanel): Notices.Show<ChapterOpenPanel>(NoticeKind.Story, [2]); break;
-            case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
-            case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
-        }
+        Announce(panel, () => isOver = true);
         _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true });
-        for (var i = 0; i < 60; i++)
-        {
-            ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
-            _game.Run(.1);
-        }
+        Fight(6);
         Assert.That((UIManager.GetPanelScript(panel)?.IsAside, UIManager.IsMainPanelCovered, isOver), Is.EqualTo(((bool?)true, false, false)));
         _game.RunUntil(() => UIManager.GetPanelScript(panel)?.IsAside == false);
         Assert.That(UIManager.IsMainPanelCovered, Is.EqualTo(UIManager.IsHidePlayerMainPanel(panel)));

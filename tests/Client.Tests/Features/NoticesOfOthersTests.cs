@@ -217,9 +217,7 @@ public class NoticesOfOthersTests : OwnServerTests
     {
         static int Lines()
         {
-            var lines = new List<UIText>();
-            UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("PropRoot")!.GetAll(lines, children: true);
-            return lines.Count;
+            return UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("PropRoot")!.All<UIText>().Count;
         }
         Tell(() => ServerRole.Object.Set("FightState", 1));
         SystemText.ShowRoleProp(Role.needShowPropDic.Keys.First(), 100, 120);

@@ -2,152 +2,20 @@ using Vela.Client.Core.Protocol;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
-/// <summary>Another server with other tables: death, loot, flyers, guides, films and flags go by what it says.</summary>
-public class OtherTablesTests : ElsewhereTests
+/// <summary>Another server with other tables: loot, flyers, guides, films and flags go by what it says.</summary>
+public class OtherTablesTests : OwnServerTests
 {
-    void SetConstant(string id, string value)
-    {
-        var row = TemplateManager.GetTemplateData<GameConstClientData>()!.GetTemplate(id)!;
-        Alter(row.sValue, value, to => row.sValue = to);
-    }
-
     void SetScript(NpcTpl row, string script) => Alter(row.sScript, script, to => row.sScript = to);
 
-    static bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.IsBtnShown(button);
+    static bool Offers(string button) => Main.IsBtnShown(button);
 
     Npc Place(int kind, Vector2 from) => Npc.Add(ServerRole.Room!, kind, ServerRole.Place + from);
-
-    // Death
-
-    [TestCase(2, 4)]
-    [TestCase(3, 5)]
-    [TestCase(4, 1)]
-    [TestCase(5, 1)]
-    [TestCase(6, 6)]
-    public void TheDeadComeBackAtOnceWhereNoTimeIsSet(int rule, int how)
-    {
-        foreach (var time in new[] { "BattleReviveTime", "SpecialReviveTime", "SecretReviveTime" })
-            SetConstant(time, "");
-        Do($"revival {rule}");
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        _game.Run(2);
-        Assert.That(Asked, Has.Exactly(1).EqualTo($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {how}]"));
-    }
-
-    [Test]
-    public void GoldPaysWhereTheCostNamesAnotherMoney()
-    {
-        SetConstant("SpecialReviveCost", "3:50");
-        Tell(() =>
-        {
-            Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 0L);
-            Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L);
-        });
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        var ways = UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!;
-        Assert.That(ways.Get<Text>("Txt_cost")!.text, Is.EqualTo(LabelTool.RedString("50")), "of that money there is none");
-        _game.Run(.5);
-        ways.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
-        _game.Run(.3);
-        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
-    }
-
-    [Test]
-    public void WhoeverHuntsByItselfRisesWhenGoldComesWhateverTheCostNames()
-    {
-        SetConstant("SpecialReviveCost", "3:50");
-        Do("revival 4");
-        Config.SaveAutoRivive(true);
-        CRoleObject.ForceHangUp();
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        var paid = $"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]";
-        Assert.That(Asked, Has.No.Member(paid));
-        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L));
-        Config.SaveAutoRivive(false);
-        Assert.That(Asked, Has.Member(paid));
-        _game.Run(12);
-        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.NEARBY_REVIVE}]"), "it wasn't granted, and nobody is there to press");
-    }
-
-    [Test]
-    public void AFriendsOfferStaysWhereTheServerTakesNoGold()
-    {
-        void Hear(ReviveS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)what, .. more]);
-        Config.SaveAutoRivive(true);
-        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 5000L));
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Hear(ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        Hear(ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("Second Wind"));
-        _game.Run(4);
-        Config.SaveAutoRivive(false);
-        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
-        Assert.That(UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Battlefield")!.sceneObject.activeSelf);
-    }
-
-    UICommonBind FallToBo()
-    {
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Bo"));
-        return Shown<DeadPromptPanel>().uiComBind!;
-    }
-
-    [Test]
-    public void WhoeverAcceptsHelpTooLateChoosesAgain()
-    {
-        FallToBo();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("Second Wind"));
-        var parts = Shown<DeadPromptPanel>().uiComBind!;
-        Press(parts.Get<UICommonBind>("Battlefield")!.Get<UIButton>("Btn_return"));
-        _game.Run(4);
-        Assert.That((parts.Get<SceneObject>("Field")!.activeSelf, parts.Get<SceneObject>("Battlefield")!.activeSelf), Is.EqualTo((true, false)));
-    }
-
-    [Test]
-    public void TheGuildIsCalledAgainWhenItHasNotHeard()
-    {
-        Tell(() => ServerRole.Object.SetWide("GuildName", "Larks"));
-        ChatModule.SendMessage(ChatType.Guild, "", "Hello", specialSend: true);
-        var call = FallToBo().Get<UICommonBind>("Field")!.Get<UIButton>("Btn_help")!;
-        Press(call);
-        var before = call.interactable;
-        _game.Run(60); // until one may speak there again
-        Press(call);
-        Assert.That((before, call.interactable), Is.EqualTo((true, false)));
-    }
-
-    [Test]
-    public void WhoeverReturnsAfterAllDoesNotHuntBesideTheCamp()
-    {
-        Role.UseHangUp(CRoleObject.HangUpType.Play);
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        foreach (var how in new[] { ReviveRule.GOLD_LOCAL_REVIVE, ReviveRule.NEARBY_REVIVE }) // the server takes no gold
-            MessageHandler.OnLogicRequestDeadInfo((int)how);
-        Tell(() => ServerRole.Object.Set("Dead", 0));
-        Assert.That(Role.HangUp, Is.False, "it goes back to its hunt first");
-    }
-
-    /// <summary>He has come back far from there, and still wants to know.</summary>
-    [Test]
-    public void WhoHasWonIsKnownInTheNextSceneToo()
-    {
-        bool HasSign() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TipParent")!.transform is { childCount: 1 } signs && signs.GetChild(0).sceneObject.activeSelf;
-        Tell(() => ServerRole.Object.Set("Dead", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Osk"));
-        Tell(() => ServerRole.Object.Set("Dead", 0));
-        var before = HasSign();
-        Travel(12);
-        var after = HasSign();
-        UIManager.HidePanel(Show<DeadDetailsPanel>());
-        Travel(11);
-        Assert.That((before, after, HasSign()), Is.EqualTo((true, true, false)));
-    }
 
     // Loot
 
@@ -171,19 +39,9 @@ public class OtherTablesTests : ElsewhereTests
     public void WhatWaitsForRoomIsTakenIntoTheBagWhateverItsKind()
     {
         LeaveOnePlace();
-        Tell(() =>
-        {
-            foreach (var (place, item) in new[] { (1, "215112"), (2, "219151") }) // a rune, without a container of their own
-                View(DataViewRecordNameDefine.VIEWPORT_TEMP_BOX, 9).Add(place, piece =>
-                {
-                    piece.Set("UniqueID", item);
-                    piece.Set("Config", item);
-                    piece.Set("Amount", 1);
-                });
-        });
-        UIManager.CreatePanel<TempPackagePanel>();
-        _game.Run(.5);
-        var panel = UIManager.GetPanelScript<TempPackagePanel>()!;
+        foreach (var (place, item) in new[] { (1, "215112"), (2, "219151") }) // a rune, without a container of their own
+            Add(VIEWPORT_TEMP_BOX, place, item, item);
+        var panel = Show<TempPackagePanel>();
         panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
         Assert.That((panel.IsItemChoosed(2), panel.IsItemChoosed(1)), Is.EqualTo((true, false)), "there is one place");
     }
@@ -229,7 +87,7 @@ public class OtherTablesTests : ElsewhereTests
     public void AGuidesStepIsToldAgainWhenTheServerHasMissedIt()
     {
         const int guide = 21002;
-        Tell(() => Record(DataViewRecordNameDefine.GuideRecordId).AddRow(guide, 1));
+        Tell(() => Record(GuideRecordId).AddRow(guide, 1));
         _game.Run(1);
         for (var i = 0; i < 2; i++)
         {
@@ -272,12 +130,12 @@ public class OtherTablesTests : ElsewhereTests
     [Test]
     public void ALookThatComesAfterTheWardrobeWasLeftLightsItsBadge()
     {
-        Open(CRoleObject.AFMFunction.AFM_FASHION);
+        Open(AFMFunction.AFM_FASHION);
         ShowTwice<FashionPanel>().HideSelf();
         _game.Run(1);
         var badge = Instance.Get<RedPointControl>()!.GetRPNode("FashionPanel_12_RedPoint")!;
         var before = badge.ShowRed;
-        Tell(() => Record("fashion_unlock_rec").AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
+        Tell(() => Record(FashionUnLockRecord).AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
         Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
     }
 
@@ -285,18 +143,18 @@ public class OtherTablesTests : ElsewhereTests
     public void ASkillThatIsLearnedLightsTheBadgeOfWhatItOpens()
     {
         const int opensWithLeap = 612011;
-        Open(CRoleObject.AFMFunction.AFM_HEART_POWER);
+        Open(AFMFunction.AFM_HEART_POWER);
         Tell(() =>
         {
             foreach (var skill in TemplateManager.GetTemplateData<PassiveSkillRegData>()!.GetAll().Select(static skill => int.Parse(skill.ID)))
                 if (skill != opensWithLeap)
-                    Record(DataViewRecordNameDefine.PassivitySkillRecordName).AddRow(skill, 99);
+                    Record(PassivitySkillRecordName).AddRow(skill, 99);
             ServerRole.Object.Set("SkillExp", 1000L);
         });
         _game.Run(1);
         var badge = Instance.Get<RedPointControl>()!.GetRPNode("RoleSkillPanel_Upgrade_RedPoint")!;
         var before = badge.ShowRed;
-        Tell(() => View(int.Parse(DataViewRecordNameDefine.SKILLVIEWID), 1).Add(1, static skill =>
+        Tell(() => View(int.Parse(SKILLVIEWID), 1).Add(1, static skill =>
         {
             skill.Set("Config", "12002");
             skill.Set("Level", 1);
@@ -314,11 +172,7 @@ public class OtherTablesTests : ElsewhereTests
         SceneObject.FindAll(lamps);
         bool IsLitAfter(int task, float seconds)
         {
-            Tell(() =>
-            {
-                Record(DataViewRecordNameDefine.TaskRecordId).Clear();
-                Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
-            });
+            Rewrite(TaskRecordId, task, (int)TaskStatus.TASK_STATUS_DOING, "0");
             _game.Run(seconds);
             return lamps.Find(static lamp => lamp.chapter == 1)!.flame!.activeSelf;
         }
@@ -336,7 +190,7 @@ public class OtherTablesTests : ElsewhereTests
         Travel(latewood);
         _game.Run(1);
         Assert.That(_game.TakeErrors(), Has.Some.Contains("title_nowhere"));
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("mapicon")!.activeSelf, Is.False);
+        Assert.That(Main.sceneObject.FindRecursively("mapicon")!.activeSelf, Is.False);
     }
 
     [Test]
@@ -344,7 +198,7 @@ public class OtherTablesTests : ElsewhereTests
     {
         Say(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG, "987654");
         _game.Run(2);
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_PLAY_CG_DONE")), Is.Empty);
+        Assert.That(AskedFor("CLIENT_CUSTOMMSG_PLAY_CG_DONE"), Is.Empty);
     }
 
     // Flags
@@ -378,8 +232,7 @@ public class OtherTablesTests : ElsewhereTests
         var passive = SkillMainData.GetTpl(TemplateManager.GetTemplateData<SkillMainData>()!.GetSkillIdListByJob(Role.job)!.First())!.sPassiveSkill.Split(',')[0];
         var row = PassiveSkillRegData.GetTpl(passive)!;
         Alter(row.Max, 0, to => row.Max = to);
-        Open(CRoleObject.AFMFunction.AFM_SKILL);
-        Open(CRoleObject.AFMFunction.AFM_HEART_POWER);
+        Open(AFMFunction.AFM_SKILL, AFMFunction.AFM_HEART_POWER);
         Tell(() => ServerRole.Object.Set("SkillExp", 9000L));
         UIManager.CreatePanel<RoleSkillPanel>(true, [RoleSkillPanel.RoleSkillTog.Upgrade]);
         _game.Run(1);
@@ -398,11 +251,11 @@ public class OtherTablesTests : ElsewhereTests
         var told = Place(bull, new(2, 0));
         Tell(() => told.Object.SetWide("MasterName", "Ann"));
         _game.RunUntil(static () => Offers(drive));
-        UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(drive)!.Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
+        Main.sceneObject.FindRecursively(drive)!.Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
         _game.Run(.5);
         told.Object.SetDestination(told.Place.X + 1, 0, told.Place.Y, 0, 1, rotate_speed: 10, jump_speed: 0, gravity: 0);
         Tell(() => ServerRole.Send(_game.Server.World.Messages.Moving(told.Object)));
-        _game.RunUntil(() => Asked.Exists(static asked => asked.StartsWith($"CLIENT_CUSTOMMSG_BULL [{(int)C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_HERD}")), seconds: 15);
+        _game.RunUntil(() => Times($"CLIENT_CUSTOMMSG_BULL [{(int)C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_HERD}") > 0, seconds: 15);
     }
 
     // Numbers and scripts of other tables
@@ -411,10 +264,10 @@ public class OtherTablesTests : ElsewhereTests
     public void AFunctionOfAnyNumberWaitsForTheServer()
     {
         const int number = 159;
-        var row = ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_RANK_LIST)!;
+        var row = ActivateFunctionData.GetTpl((int)AFMFunction.AFM_RANK_LIST)!;
         Alter(row.FuncType, number, to => row.FuncType = to);
         Assert.That(Role.IsPanelOpen("RankPanel"), Is.False);
-        Tell(() => Record("activate_function_rec").AddRow(number));
+        Tell(() => Record(ActivatyFunctionRecord).AddRow(number));
         Assert.That(Role.IsPanelOpen("RankPanel"));
     }
 

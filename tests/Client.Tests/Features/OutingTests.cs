@@ -27,7 +27,7 @@ public class OutingTests : InWorldTests
             MessageHandler.OnRequestLeaveInstanceZone(); // as by a second tap
             Arrive(Meadow);
         }
-        Assert.That((_game.Server.World.RoomCount, UIManager.GetPanelScript<PlayerMainPanel>()!.oriShowTab), Is.EqualTo((rooms, PlayerMainPanel.SpecialTab.NULL)));
+        Assert.That((_game.Server.World.RoomCount, Main.oriShowTab), Is.EqualTo((rooms, PlayerMainPanel.SpecialTab.NULL)));
     }
 
     [Test]

@@ -1,14 +1,26 @@
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Bosses, vaults and the tower beside another server, and with other tables.</summary>
-public class OutingsElsewhereTests : ElsewhereTests
+public class OutingsElsewhereTests : OwnServerTests
 {
     const int Peaceful = 504, PeacefulBoss = 626411;
+
+    void SayVault(SingleCoppyS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, [(int)what, .. more]);
+    void SayTower(S2C_HEROPEDIGREE_SUBMSG what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, [(int)what, .. more]);
+    void SayArena(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
+
+    void GoTo(int scene)
+    {
+        Travel(scene);
+        TellTime();
+        _game.Run(2);
+    }
 
     [TestCase(AFMFunction.AFM_SECRET_BOSS, ChallengePanel.ChallengeType.VipBoss, 9, "CLIENT_CUSTOMMSG_ENTER_SECRET_SCENE [909]")]
     [TestCase(AFMFunction.AFM_ABYSS, ChallengePanel.ChallengeType.AbyssBoss, 6, "CLIENT_CUSTOMMSG_NORTH_ABYSS [0, 926]")]
@@ -37,7 +49,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void WhoeverWaitsForAMatchNoLongerSeesNoMoreOfIt()
     {
-        var waits = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Img_time")!;
+        var waits = Main.sceneObject.FindRecursively("Img_time")!;
         Say(CallbackDefine.SERVER_CUSTOMMSG_CROSS_PVP, (int)S2C_PVP_SubMsg.S2C_PVP_SUBMSG_APPLY_COUNTDOWN, 60_000);
         Assert.That(waits.activeSelf);
         Press(waits.FindRecursively("Btn_close")!.Get<Button>());
@@ -68,14 +80,37 @@ public class OutingsElsewhereTests : ElsewhereTests
         Replace<BeastSoulBossData>($"""[["ID","Type","sBossDataList"],[{pool},1,"{string.Join("; ", all.Select(static boss => $"BossID={boss} LevelLimit=1 AwardID=260317"))}"]]""");
         Travel(pool);
         _game.Run(1);
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
+        Assert.That(Main.sceneObject.GetInChildren<CrossBossListPanel>()!.Get<UICommonBind>()!.Get<LoopList>("Rank")!.totalCount, Is.EqualTo(all.Length));
+    }
+
+    [Test]
+    public void AroundABossThatAlwaysStandsThereItsRankingComesAtEachVisit()
+    {
+        const int lair = 218, meadow = 12;
+        var boss = SceneFuncNpcData.GetSceneFuncNpcList(lair)!.First(static row => row.CheckPos == 1);
+        Travel(lair);
+        var (before, place) = ((boss.x, boss.y, boss.z), Role.Position);
+        Alter(before, (place.X, place.Y, place.Z), to => (boss.x, boss.y, boss.z) = to);
+        Alter(boss.Dynamic, (byte)0, to => boss.Dynamic = to);
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            Travel(meadow);
+            Travel(lair);
+            Meet();
+        }
+        Tell(() => Record(TaskRecordId).AddRow(TemplateManager.GetTemplateData<MainTaskData>()!.GetAll()![0].ID, (int)TaskStatus.TASK_STATUS_DOING, "0"));
+        var role = Role;
+        _game.Network.Cut();
+        _game.RunUntil(() => Role is { IsRoleReady: true } && Role != role, seconds: 60);
+        Meet();
+
+        void Meet() => _game.RunUntil(static () => Main.sceneObject.GetInChildren<ActivityRankPanel>() is { IsOpened: true }, seconds: 5);
     }
 
     [Test]
     public void WhetherOneMayGoIsTheServersToSay()
     {
-        Open(AFMFunction.AFM_EXP_COPY);
-        Open(AFMFunction.AFM_COPPER_COPY);
+        Open(AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_COPPER_COPY);
         Press(Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp), "btn_Join"); // at level 1
         SayYes();
         Press(Row(Show<InstanceZoneSinglePanel>().uiComBind!, "scroll_Events").Get<Button>("btn_Join"));
@@ -92,12 +127,12 @@ public class OutingsElsewhereTests : ElsewhereTests
         {
             ServerRole.Object.Set("HighestFloor", 5);
             for (var kind = 0; kind <= (int)MoneyRecordData.CapitalType.CAPITAL_GOLD; kind++)
-                Record("capital_rec").AddRow(0, kind, 1000L);
+                Record(MoneyDataRecordId).AddRow(0, kind, 1000L);
         });
         var page = Show<HeroSweepPanel>();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
         Press(page, "Btn_Promptly");
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000);
         var over = Shown<HeroOverPanel>();
         Assert.That(over.uiComBind!.Get<Button>("Btn_Continue")!.sceneObject.activeInHierarchy);
         _game.Run(.5); // one reads first
@@ -105,12 +140,17 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
     }
 
-    void GoTo(int scene)
+    [Test]
+    public void ASweepThatTheServerHasEndedMeanwhileIsOver()
     {
-        Do($"scene {scene}");
-        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
-        _game.Run(2);
+        Tell(() => ServerRole.Object.Set("HighestFloor", 9));
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        var before = HeroSweep.State;
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.ChooseRole("Ann");
+        _game.RunUntil(static () => Role is { IsRoleReady: true });
+        Assert.That((before, HeroSweep.State), Is.EqualTo((HeroSweep.Phase.Sweeping, HeroSweep.Phase.Ready)));
     }
 
     /// <summary>On an old path, from one room to the next.</summary>
@@ -119,7 +159,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         GoTo(508);
         Tell(() => ServerRole.Object.Set("Action", 1));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.DailyTaskCoppy);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.DailyTaskCoppy);
         _game.Run(10);
         Assert.That(Role.HangUp, "it has walked to those who wait there");
         if (!isByItself)
@@ -140,7 +180,7 @@ public class OutingsElsewhereTests : ElsewhereTests
             Role.UseHangUp(HangUpType.Stop);
         foreach (var isDead in new[] { 1, 0 })
             Tell(() => ServerRole.Object.Set("Dead", isDead));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN, 0, 60_000);
+        SayTower(S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN, 0, 60_000);
         _game.Run(6);
         Assert.That(Role.HangUp, Is.EqualTo(isByItself));
     }
@@ -158,7 +198,7 @@ public class OutingsElsewhereTests : ElsewhereTests
             UIManager.HidePanel(nameof(DeadPromptPanel));
             return isAsked;
         }
-        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)seconds);
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)seconds);
         if (goesElsewhereFirst)
             GoTo(12);
         else
@@ -174,11 +214,10 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void EachGroundOfTheTeamArenaHasItsFloorAndTheEndOfTheFight()
     {
-        void SayThere(MultiArenaS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, [(int)what, .. more]);
-        string Text(string name) => UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
-        SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
+        string Text(string name) => Main.GetSpecialTabScript<TeamArenaSidePanel>()!.sceneObject.FindRecursively(name)!.Get<UIText>()!.text;
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_WAR_METER_INFO, 0, (long)ServerRole.World.Now.AddMinutes(20).TimeOfDay.TotalSeconds, 1);
         GoTo(604);
-        SayThere(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BATTLE_READY_TIME, 0);
         Tell(() => ServerRole.Object.Set("MultiArenaFloor", 2));
         _game.Run(2);
         Assert.That((Text("txt_CurStep"), Text("txt_FightCutDown").StartsWith("00:1")), Is.EqualTo(("Floor 2", true)));
@@ -188,14 +227,13 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void WhoWaitsForTheTeamArenaMayMeetABoss()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
-        main.OnEnterBossFight();
+        TellTime();
+        SayArena(MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, 30L);
+        Main.OnEnterBossFight();
         _game.Run(5);
-        main.OnExitBossFight(null);
+        Main.OnExitBossFight(null);
         _game.Run(1.5);
-        var page = main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
+        var page = Main.GetSpecialTabScript<TeamArenaSidePanel>()!.Get<UICommonBind>()!.Get<UICommonBind>("page_Prepare")!;
         Assert.That((page.sceneObject.activeSelf, page.Get<UIText>("txt_PrepareCutDown")!.text[..7]), Is.EqualTo((true, "00:00:2")));
     }
 
@@ -204,8 +242,8 @@ public class OutingsElsewhereTests : ElsewhereTests
     public void AVaultIsLeftAsVaultsAre()
     {
         GoTo(516);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
-        Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
+        Press(Main.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();
         Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
     }
@@ -217,12 +255,12 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         GoTo(scene);
         var now = ServerRole.World.Milliseconds / 1000;
-        var fight = Record(DataViewRecordNameDefine.SingleCoppyFightRecord);
+        var fight = Record(SingleCoppyFightRecord);
         Tell(() => fight.AddRow((int)kind, 1, now - 10_000, 0));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)kind);
         Tell(() => fight.Clear());
         Tell(() => fight.AddRow((int)kind, 1, now, 0));
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
+        Assert.That(Main.sceneObject.FindRecursively(clock)!.Get<Text>()!.text, Does.Match("^0[0-9]:[0-5][0-9]$"));
     }
 
     /// <summary>It may end before its time, and be told so twice.</summary>
@@ -249,15 +287,13 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         static string Things(PanelLogic page)
         {
-            var texts = new List<Text>();
-            page.sceneObject.FindRecursively("root_Rewards")!.GetAll(texts, children: true);
-            return string.Join(' ', texts.Select(static text => text.text));
+            return string.Join(' ', page.sceneObject.FindRecursively("root_Rewards")!.All<Text>().Select(static text => text.text));
         }
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
+        SayVault(SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, (int)SingleCoppyType.StarsPalace);
         var vault = Shown<InstanceZoneRewardPanel>();
         Assert.That(Things(vault), Is.Empty);
-        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
-        Tell(() => Record(DataViewRecordNameDefine.SingleCoppyDropRecord).Clear());
+        Tell(() => Record(SingleCoppyDropRecord).AddRow("200001", 3L, 0, 0));
+        Tell(() => Record(SingleCoppyDropRecord).Clear());
         Assert.That(Things(vault), Does.Contain("3"));
         vault.HideSelf();
 
@@ -275,8 +311,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     {
         Reword(("482", "{0}, {1}"), ("LevelLimit", "{0} {1}"), ("DailyTimes", "({0})"), ("PeopleLimit", "for {0}"), ("186", "a"), ("187", "b"), ("DailyZonePanel_SweepTip", "{0}!"), ("215", "{0}.{1}.{2}"));
         Replace<BossCoppyConfigData>("""[["ID","NpcId","SceneID","FreeChance","VipLevel","VipCost"],[1,626401,512,1,9,70]]""");
-        foreach (var function in new[] { AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_SINGLE_BOSS })
-            Open(function);
+        Open(AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_SINGLE_BOSS);
         Tell(() => ServerRole.Object.Set("Level", 30));
 
         var raid = Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp);
@@ -293,7 +328,7 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void TheButtonIsMarkedWhileThereIsCourageToBuy()
     {
-        static bool IsMarked() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
+        static bool IsMarked() => Main.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
         GoTo(201);
         var atFirst = IsMarked();
         Tell(() => ServerRole.Object.Set("WBEncourage", GameConfigManager.GetIntVal("WorldBossMaxBuyNum")));
@@ -330,5 +365,54 @@ public class OutingsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, 600, fight);
         _game.Run(1);
         Assert.That(Role.effectList, Has.Count.EqualTo(gates));
+    }
+
+    // Waiting for battles
+
+    void AskForFlags()
+    {
+        LinkAttribute.Of(nameof(AsuraBattlePanel))!(0);
+        _game.Run(.5);
+    }
+
+    int TimesAsked => Times("CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
+
+    [Test]
+    public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()
+    {
+        Prepare();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME, (int)BattleApplyType.BATTLE_APPLY_TYPE_GENIE, 600_000);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.Zero);
+        Travel(12);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AMatchOfTwoIsNoWaitForFlags()
+    {
+        Prepare();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BETOP_BATTLE, (int)S2CCampaignBeTopBattleMsg.S2C_BETOP_BATTLE_SUB_MSG_SHOW_BATTLE_END_TIME, 120);
+        AskForFlags();
+        Assert.That(TimesAsked, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void WhoeverIsFoundAMatchAsksForNoOther()
+    {
+        Open(CRoleObject.AFMFunction.AFM_BETOP_BATTLE);
+        UIManager.CreatePanel<BeTopPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<BeTopPanel>() is { isShowing: true });
+        UIManager.GetPanelScript<BeTopPanel>()!.uiComBind!.Get<Button>("Start")!.onClick.Raise();
+        UIManager.HidePanel(nameof(BeTopPanel)); // the match comes all the same
+        _game.Run(12);
+        Assert.That(Times("CLIENT_CUSTOMMSG_BETOP_BATTLE"), Is.EqualTo(1));
+    }
+
+    void Prepare()
+    {
+        Tell(() => ServerRole.Object.Set("Level", 40));
+        Open(AFMFunction.AFM_GENIE);
     }
 }

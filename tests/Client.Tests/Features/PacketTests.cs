@@ -55,7 +55,7 @@ public class PacketTests : InWorldTests
         Tell(RPSC_TAKE_RED_PACKET_FAILED, reason, "a");
         _game.Run(1.5);
         Assert.That(Cards.childCount == 0 ? "" : Text(0, "ViewDetails"), Is.EqualTo(card));
-        Assert.That(GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text).LastOrDefault() ?? "", Is.EqualTo(told));
+        Assert.That(GamePanels.Told.LastOrDefault() ?? "", Is.EqualTo(told));
     }
 
     [Test]

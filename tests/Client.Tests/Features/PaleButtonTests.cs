@@ -1,5 +1,6 @@
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -8,14 +9,12 @@ namespace Vela.Client.Tests.Features;
 public class PaleButtonTests : OwnServerTests
 {
     /// <summary>Presses a button that can be pressed, and "yes" where a question comes.</summary>
-    void Press(Button? button)
+    void Insist(Button? button)
     {
         Assert.That((button?.interactable, button?.sceneObject.activeInHierarchy), Is.EqualTo((true, true)), button?.name);
-        button!.onClick.Raise();
-        _game.Run(.5);
-        if (UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } question)
-            question.sceneObject.FindRecursively("sure")!.Get<Button>()!.onClick.Raise();
-        _game.Run(.5);
+        Press(button);
+        if (UIManager.HasPanel<SystemPrompt>())
+            SayYes();
     }
 
     static Button In(PanelLogic panel, string child) => panel.sceneObject.FindRecursively(child)!.Get<Button>()!;
@@ -30,31 +29,31 @@ public class PaleButtonTests : OwnServerTests
             Do($"function {function}");
         Tell(() => ServerRole.Object.Set("AuctionStallNum", 4));
         var market = Show<TradingPanel>().uiComBind!.Get<UICommonBind>("AuctionView")!;
-        Press(market.Get<Button>("SellTab"));
+        Insist(market.Get<Button>("SellTab"));
         var stalls = market.Get<UICommonBind>("MyStall")!;
-        Press(stalls.Get<LoopList>("BagSR")!.CellAt(0)!.Get<NormalItem>()!.uiCommonBind.Get<UIImage>("ItemPic")!.Get<Button>());
-        Press(stalls.Get<UICommonBind>("PutPart")!.Get<Button>("sure"));
+        Insist(stalls.Get<LoopList>("BagSR")!.CellAt(0)!.Get<NormalItem>()!.uiCommonBind.Get<UIImage>("ItemPic")!.Get<Button>());
+        Insist(stalls.Get<UICommonBind>("PutPart")!.Get<Button>("sure"));
         Assert.That(Asked[^1], Does.StartWith("CLIENT_CUSTOMMSG_AUCTION [3, 1, "));
-        Press(stalls.Get<Button>("MoreStalls"));
+        Insist(stalls.Get<Button>("MoreStalls"));
         Expect("CLIENT_CUSTOMMSG_AUCTION [8]");
-        Press(stalls.Get<Button>("Btn_Style2"));
-        Press(stalls.Get<UICommonBind>("TradingRecord")!.Get<Button>("Extract"));
+        Insist(stalls.Get<Button>("Btn_Style2"));
+        Insist(stalls.Get<UICommonBind>("TradingRecord")!.Get<Button>("Extract"));
         Expect("CLIENT_CUSTOMMSG_AUCTION [11]");
 
-        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_TSILVER, 100L));
+        Have(MoneyRecordData.CapitalType.CAPITAL_TSILVER, 100);
         var kind = AuctionItemData.GetAuctionItemTpl(rare, UtilsItem.GetItemInfo(rare, 0)!.iColorLevel)!.TradeCate;
-        Press(market.Get<Button>("PublicTab"));
+        Insist(market.Get<Button>("PublicTab"));
         var offers = market.Get<UICommonBind>("BuyView")!;
-        Press(offers.Get<LoopList>("UIScroll")!.CellAt((int)(kind / 1_000_000) - 1)!.Get<Button>());
+        Insist(offers.Get<LoopList>("UIScroll")!.CellAt((int)(kind / 1_000_000) - 1)!.Get<Button>());
         Say(CallbackDefine.SERVER_CUSTOMMSG_AUCTION, (int)SC_AUCTION.SM_SC_AUCTION_REV_CATES_NUM, 1, kind, 3);
         var row = offers.Get<LoopList>("TypeSR")!.CellAt(0)!;
         Assert.That(row.Get<UICommonBind>()!.Get<Text>("Tex_Num")!.text, Does.StartWith("3"), "the server counts");
-        Press(row.Get<Button>());
+        Insist(row.Get<Button>());
         Do("clock 0");
         Say(CallbackDefine.SERVER_CUSTOMMSG_AUCTION, (int)SC_AUCTION.SM_SC_AUCTION_LIST_DATA, 1, 77L, rare, 30, 1, 0, "", (long)UtilTools.GetUTCTime() + 600, 1);
         Assert.That(offers.Get<Button>("Btn_Buy")!.looksOff);
-        Press(offers.Get<Button>("Btn_Buy"));
-        Press(offers.Get<UICommonBind>("BuyPart")!.Get<Button>("sure"));
+        Insist(offers.Get<Button>("Btn_Buy"));
+        Insist(offers.Get<UICommonBind>("BuyPart")!.Get<Button>("sure"));
         Expect("CLIENT_CUSTOMMSG_AUCTION [2, 77, 1]");
         Do("clock 601", 2);
         Assert.That(offers.Get<Button>("Btn_Buy")!.looksOff, Is.False, "its time has come");
@@ -65,8 +64,8 @@ public class PaleButtonTests : OwnServerTests
     {
         var panel = Show<TrialLandPanel>(0);
         Assert.That((In(panel, "btn_TeamJoin").looksOff, In(panel, "btn_Match").looksOff), Is.EqualTo((true, true)));
-        Press(In(panel, "btn_TeamJoin"));
-        Press(In(panel, "btn_Match"));
+        Insist(In(panel, "btn_TeamJoin"));
+        Insist(In(panel, "btn_Match"));
         Expect("CLIENT_CUSTOMMSG_TEAM [1, 1]");
         Expect("CLIENT_CUSTOMMSG_TEAM [17, 1, 1]");
     }
@@ -74,7 +73,7 @@ public class PaleButtonTests : OwnServerTests
     [Test]
     public void TheCampAndTheKingAskForWhatTheyLike()
     {
-        Press(In(Show<CampRewardPanel>((int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, "", 0), "BtnSend"));
+        Insist(In(Show<CampRewardPanel>((int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, "", 0), "BtnSend"));
         Expect("CLIENT_CUSTOMSG_NATION [3, 1]");
 
         Tell(() => ServerRole.Object.Set("Nation", 1));
@@ -83,7 +82,7 @@ public class PaleButtonTests : OwnServerTests
         var columns = RankInfoData.GetTpl(ranking)!.ColumnsName.Split(',');
         var ranks = Show<FightPowerPanel>(ranking, post);
         Say(CallbackDefine.SERVER_CUSTOMMSG_RANKING, [(int)RankManager.ERankingSubMsg.RANKING_SUB_MSG_QUERY, 1, ranking, 1, 1, 1, columns.Length + 2, 1, 1, .. columns.Select(static column => column == "player_name" ? Role.Name : "1")]);
-        Press(In(ranks, "BtnFriend"));
+        Insist(In(ranks, "BtnFriend"));
         Expect($"{(CustomHeader)283} [301, {post}, {Role.Name}]");
     }
 
@@ -95,18 +94,18 @@ public class PaleButtonTests : OwnServerTests
         Tell(() => ServerRole.Object.Set("QuitGuildDate", (long)UtilTools.GetTotleSeconds()));
         var guild = Show<GuildInfoPanel>("Nine Oars");
         Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, [(int)SCGuildMsg.SC_GUILD_OTHER_GUILD_INFO, new WideStr("Nine Oars"), 1, 0, 0, 1, new WideStr("Osk"), new WideStr(""), new WideStr(""), 30, 0, 0, 0, 1, 1, 1, 1]);
-        Press(guild.sceneObject.FindChild<Button>("ApplyBtn"));
-        Press(guild.sceneObject.FindChild<Button>("ApplyBtn"));
-        Assert.That(Asked.Count(asked => asked == $"CLIENT_CUSTOMMSG_GUILD [{apply}, Nine Oars]"), Is.EqualTo(2));
+        Insist(guild.sceneObject.FindChild<Button>("ApplyBtn"));
+        Insist(guild.sceneObject.FindChild<Button>("ApplyBtn"));
+        Assert.That(Times($"CLIENT_CUSTOMMSG_GUILD [{apply}, Nine Oars]"), Is.EqualTo(2));
         guild.HideSelf();
 
         Do("function 40");
         var friends = Show<FriendPanel>();
-        Press(In(friends, "ButtonGetFriend"));
-        Tell(() => Record(DataViewRecordNameDefine.FriendRecommendRecordId).AddRow("id1", "Osk", 9, 1, 1, 100, "", 1, "", 0));
-        Press(In(friends, "Add"));
-        Press(In(friends, "Add"));
-        Assert.That(Asked.Count(asked => asked.StartsWith($"CLIENT_CUSTOMMSG_FRIEND [{add}, Osk")), Is.EqualTo(2));
+        Insist(In(friends, "ButtonGetFriend"));
+        Tell(() => Record(FriendRecommendRecordId).AddRow("id1", "Osk", 9, 1, 1, 100, "", 1, "", 0));
+        Insist(In(friends, "Add"));
+        Insist(In(friends, "Add"));
+        Assert.That(Times($"CLIENT_CUSTOMMSG_FRIEND [{add}, Osk"), Is.EqualTo(2));
     }
 
     [Test]
@@ -120,17 +119,17 @@ public class PaleButtonTests : OwnServerTests
         });
         var guild = Show<UnionPanel>(1);
         Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, [(int)SCGuildMsg.SC_GUILD_MEMBER_LIST, 0, 1, 1, .. new GuildMemberUnit { guildPosition = (int)GuildPosition.MASTER, name = "Osk", online = 1 }.Write()]);
-        Press(guild.sceneObject.FindRecursively("Impeach")!.FindChild<Button>("Button"));
+        Insist(guild.sceneObject.FindRecursively("Impeach")!.FindChild<Button>("Button"));
         Expect("CLIENT_CUSTOMMSG_GUILD [27]");
         guild.HideSelf();
 
         Do($"scene {city}");
         _game.RunUntil(static () => GameSceneManager.sceneID == city && Role is { IsRoleReady: true });
         Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD_FLAG, (int)GuildFlagS2CMsg.GF_S2C_MSG_REV_SCENE_FLAG, 1, here, new WideStr("Nine Oars"), 1);
-        Press(In(Show<PointInfoPanel>(NightCityPointData.GetTpl(free)), "flagBtn"));
+        Insist(In(Show<PointInfoPanel>(NightCityPointData.GetTpl(free)), "flagBtn"));
         Expect($"CLIENT_CUSTOMMSG_GUILD_FLAG [0, {free}, 1]");
         UIManager.HidePanel(nameof(PointInfoPanel));
-        Press(In(Show<PointInfoPanel>(NightCityPointData.GetTpl(here)), "takeDownBtn"));
+        Insist(In(Show<PointInfoPanel>(NightCityPointData.GetTpl(here)), "takeDownBtn"));
         Expect("CLIENT_CUSTOMMSG_GUILD_FLAG [3, 1]");
     }
 
@@ -138,21 +137,16 @@ public class PaleButtonTests : OwnServerTests
     public void FriendsAreInvitedWhoeverIsThereAlready()
     {
         const string friend = "Osk";
-        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow("id1", friend, 40, 1, 1, 100, "", 1, 0L, 0, 0, 0, 0, 0, 0, 0, 0, "", 0L, 0, 0, "", 0, "", ""));
+        Befriend(friend);
         var guests = Show<IvttPanel>();
         Role.OnGuestInfoChange.ExecuteCalls([new List<string> { "Wilmot" }, 1, 0L]);
         _game.Run(.3);
-        Press(guests.uiComBind!.Get<LoopList>("scroll_Left")!.CellAt(0)!.Get<UICommonBind>()!.Get<Button>("btn_Apply"));
+        Insist(guests.uiComBind!.Get<LoopList>("scroll_Left")!.CellAt(0)!.Get<UICommonBind>()!.Get<Button>("btn_Apply"));
         Expect($"CLIENT_CUSTOMMSG_MARRY [5, {friend}]");
         guests.HideSelf();
 
-        Tell(() =>
-        {
-            ServerRole.Object.Set("TeamID", 1);
-            foreach (var (place, name) in new[] { "Ann", "Mira", "Corin" }.Index())
-                Record(DataViewRecordNameDefine.TeamRecordName).AddRow(name, name, 9, 1, 1, 1, 0L, place == 0 ? 1 : 0, 11, "", 1L, "", 1L, 0, 0, 0, 1, 0f, 0f, 0, 0, 0, 0, "");
-        });
-        Press(In(Show<MyTeamPanel>(), "Btn_AutoMate"));
+        Join("Ann", "Mira", "Corin");
+        Insist(In(Show<MyTeamPanel>(), "Btn_AutoMate"));
         Expect("CLIENT_CUSTOMMSG_TEAM [17, 1, 0]");
     }
 

@@ -38,6 +38,13 @@ public class PathTests : InWorldTests
         _game.RunUntil(() => Role.ReadInt("Action") == 3);
         Do("goto 1 8");
         Assert.That(FarthestAhead(), Is.GreaterThan(20), "until its room is won, too");
+        _game.Run(2);
+        Do("kill 80", 0);
+        _game.RunUntil(static () => Clock.Scale < 1);
+        var boss = ObjectManager.mObjects.Values.Single(static o => o is CNpcObject { IsDead: true, mNpcInfo.NpcType: 3 or 8 });
+        _game.RunUntil(static () => Clock.Scale == 1);
+        boss.mDataObject!.SetPropInt("Dead", 1);
+        Assert.That(Clock.Scale, Is.EqualTo(1), "it falls once, however often that is told");
         MessageHandler.OnLogicRequestSecretQuit();
         MessageHandler.OnLogicRequestSecretQuit(); // as by a second tap
         Arrive(Meadow);

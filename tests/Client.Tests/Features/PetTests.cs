@@ -27,7 +27,7 @@ public class PetTests : InWorldTests
     static PetDataView View => Instance.Get<PetDataView>()!;
     static PetPanel Panel => UIManager.GetPanelScript<PetPanel>()!;
     static UICommonBind Part(string name) => Panel.uiComBind!.Get<UICommonBind>(name)!;
-    static UIText Rest => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("LeftTop")!.Get<UIText>("TxtPetCutDown")!;
+    static UIText Rest => Main.sceneObject.FindChild<UICommonBind>("LeftTop")!.Get<UIText>("TxtPetCutDown")!;
     static Text Level => Part("bind_PetInfo").Get<Text>("txt_PetLevel")!;
 
     void Order(params string[] lines)
@@ -108,7 +108,7 @@ public class PetTests : InWorldTests
         _game.Run(5);
         UtilTools.CorrectLocalTime(0, View.lastFightPet!.deadTime + 3_600_000); // a client that has just been started is wrong by years
         UtilTools.SynTimer = false;
-        UIManager.GetPanelScript<PlayerMainPanel>()!.OnFightPetChanged(null);
+        Main.OnFightPetChanged(null);
         _game.Run(.5);
         Role.OnSyncServerTime();
         _game.Run(1);

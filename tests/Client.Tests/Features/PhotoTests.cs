@@ -7,7 +7,6 @@ public class PhotoTests : InWorldTests
     /// <summary>Whoever is further off comes into view and leaves it by himself.</summary>
     const float Near = 20;
 
-    static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
     static TakePhotoPanel Photos => Main.TakePhotoPanel!;
     static FirstPersonCameraControl View => Instance.Get<FirstPersonCameraControl>()!;
 
@@ -148,9 +147,7 @@ public class PhotoTests : InWorldTests
         Photos.HidePanel(bNormalClose: true);
         _game.Run(.5f);
         var plates = UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.FindRecursively("HeadContent")!;
-        var names = new List<HeadInfoItem>();
-        plates.GetAll(names, children: true);
-        Assert.That(names.Select(static plate => plate.obj?.Name), Has.Member("Ann").And.No.Member("Toren"));
+        Assert.That(plates.All<HeadInfoItem>().Select(static plate => plate.obj?.Name), Has.Member("Ann").And.No.Member("Toren"));
     }
 
     [Test]

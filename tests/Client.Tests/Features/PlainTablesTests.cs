@@ -3,7 +3,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Other games have nothing in the tables and constants that only the sample game fills.</summary>
-public class PlainTablesTests : ElsewhereTests
+public class PlainTablesTests : OwnServerTests
 {
     [Test]
     public void AWeaponWhoseLookNobodyKnowsIsShownAsAThing()

@@ -88,7 +88,7 @@ public class PortraitTests : InWorldTests
         SystemText.DestroyNoneInfos(); // the tests before told the same
         UploadUtils.uploader = new SlowUploader(null) { IsThere = true };
         Choose();
-        _game.RunUntil(static () => Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == "Your picture didn't arrive."));
+        _game.RunUntil(static () => Told.Contains("Your picture didn't arrive."));
     }
 
     [Test]

@@ -20,9 +20,7 @@ public class RankTests : InWorldTests
 
     static string Shown(string name)
     {
-        var texts = new List<Text>();
-        Panel.Get<SceneObject>(name)!.GetAll(texts, children: true);
-        return string.Join(' ', texts.Where(static text => text.sceneObject.activeInHierarchy).Select(static text => text.text));
+        return string.Join(' ', Panel.Get<SceneObject>(name)!.All<Text>().Where(static text => text.sceneObject.activeInHierarchy).Select(static text => text.text));
     }
 
     [Test]

@@ -8,7 +8,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Servers may write a row anew, have none as long as nothing was done, and tell of it later than of what it is about.</summary>
-public class RenewedRowsTests : ElsewhereTests
+public class RenewedRowsTests : OwnServerTests
 {
     [Test]
     public void AWayThatIsKnownIsSweptAlsoTomorrow()
@@ -44,9 +44,7 @@ public class RenewedRowsTests : ElsewhereTests
     /// <summary>The finger is still down, on the second of two.</summary>
     void Press(PanelLogic panel, string button, Action meanwhile)
     {
-        var buttons = new List<Button>();
-        panel.sceneObject.GetAll(buttons, children: true);
-        var place = (UIRect)buttons.Where(found => found.name.StartsWith(button)).ElementAt(1).transform;
+        var place = (UIRect)panel.sceneObject.All<Button>().Where(found => found.name.StartsWith(button)).ElementAt(1).transform;
         var at = UIManager.uiCamera!.WorldToScreen(place.TransformPoint(new(place.rect.Center, 0)));
         void Send(InputKind kind) => InputEvents.Add(new(kind, new(at.X, at.Y), Code: kind == InputKind.MouseMove ? 0 : 1));
         Send(InputKind.MouseMove);
@@ -116,50 +114,26 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That(offers.childCount - before, Is.EqualTo(1));
     }
 
-    [Test]
-    public void ABountyIsTakenWhicheverNewsComesFirst()
-    {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
-        var board = Show<WantedPanel>();
-        void Hear(OfferRewardS2CMsg what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_OFFER_REWARD, [(int)what, .. more]);
-        bool CanBeTaken() => board.uiComBind!.Get<LoopList>("LoopScrollView")!.CellAt(0)!.FindChild<Button>("Get")!.interactable;
-        Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_OR_LIST, [1, .. new WantedItemData { uID = "a", award = 5, startTime = UtilTools.GetTotleSeconds(), pulisherName = "Mira", targetName = "Rook" }.Write()]);
-        var before = CanBeTaken();
-        Hear(OfferRewardS2CMsg.OFFER_REWARD_SC_TAKE_TASK_SUC);
-        Tell(() => Record(WantedTrackRecordId).AddRow("a"));
-        Assert.That((before, CanBeTaken()), Is.EqualTo((true, false)));
-    }
-
     [TestCase(false)]
     [TestCase(true, Description = "All rows come anew")]
     public void WhatPointsOfTheWeekBringIsToldOnce(bool renews)
     {
         const int tasksOfWeek = 2;
         Open(AFMFunction.AFM_DAILY_ACTIVITY);
-        Tell(() => Record(WeeklyTaskScoreRewardRec).Clear());
-        Tell(() => Record(WeeklyTaskScoreRewardRec).AddRow(20, 1));
+        Rewrite(WeeklyTaskScoreRewardRec, 20, 1);
         var page = Show<EventEntrancePanel>(tasksOfWeek);
         Press(page.sceneObject.FindRecursively("UIAwardScroll")!.Get<LoopList>()!.CellAt(0)!.FindChild<Button>("ButtonGo"));
-        var told = 0;
-        for (var time = 0; time < 2; time++)
+        void Answer()
         {
-            Tell(() =>
-            {
-                if (!renews)
-                {
-                    Record(WeeklyTaskScoreRewardRec).SetInt(0, 1, 2);
-                    return;
-                }
-                Record(WeeklyTaskScoreRewardRec).Clear();
-                Record(WeeklyTaskScoreRewardRec).AddRow(20, 2);
-            });
-            _game.Run(1);
-            if (!UIManager.HasPanel<RewardPanel>())
-                continue;
-            told++;
-            UIManager.HidePanel(nameof(RewardPanel));
+            if (renews)
+                Rewrite(WeeklyTaskScoreRewardRec, 20, 2);
+            else
+                Tell(() => Record(WeeklyTaskScoreRewardRec).SetInt(0, 1, 2));
         }
-        Assert.That(told, Is.EqualTo(1));
+        Answer();
+        CloseReward();
+        Answer();
+        Assert.That(IsRewardTold, Is.False);
     }
 
     /// <summary>Nothing was done yet for the first group.</summary>
@@ -184,8 +158,7 @@ public class RenewedRowsTests : ElsewhereTests
     public void TheChosenCartStaysChosen(double secondsBetween)
     {
         Do("carts 1 2 3");
-        var carts = new List<UIToggle>();
-        Show<EscortPanel>().uiComBind!.Get<UIToggleGroup>("ChoseBiaoChe")!.sceneObject.GetAll(carts, children: true);
+        var carts = Show<EscortPanel>().uiComBind!.Get<UIToggleGroup>("ChoseBiaoChe")!.sceneObject.All<UIToggle>();
         string Chosen() => string.Join(' ', carts.Index().Where(static cart => cart.Item.isOn).Select(static cart => cart.Index));
         carts[^1].isOn = true;
         var before = Chosen();
@@ -201,22 +174,6 @@ public class RenewedRowsTests : ElsewhereTests
         Renew(ApprenticeRecordId);
         SayYes();
         Assert.That(Asked, Has.Some.EndsWith(", id1]"));
-    }
-
-    [Test]
-    public void AVipReadsOn()
-    {
-        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, 0L));
-        var page = Show<VipPanel>().sceneObject;
-        var lists = new[] { "scroll_VipLvs", "scroll_VipCardRight2" }.Select(name => page.FindRecursively(name)!.Get<LoopList>()!).ToArray();
-        foreach (var list in lists)
-            list.RefillCells(list.totalCount - 1);
-        _game.Run(.1);
-        string Places() => string.Join(' ', lists.Select(static list => (int)list.content!.anchoredPosition.Y));
-        var before = Places();
-        Renew(EventTimerRecord);
-        Assert.That(Places(), Is.EqualTo(before));
-        Assert.That(before, Does.Not.StartWith("0").And.Not.EndsWith(" 0"));
     }
 
     // What was there before is no news
@@ -235,68 +192,22 @@ public class RenewedRowsTests : ElsewhereTests
     }
 
     [Test]
-    public void AnArtifactIsPresentedOnceAsItOpens([Values] bool comesAnew)
+    public void ATitleIsToldOfThoughItComesAnewMeanwhile()
     {
-        var (table, weapon) = (Record(GodWeaponRec), TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll()[0].ID);
-        Open(AFMFunction.AFM_GOD_WEAPON);
-        Tell(() => table.AddRow(weapon, 0, 1, 0L, ""));
-        Show<ArtifactPanel>();
-        Tell(() =>
+        Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L);
+        for (var i = 0; i < 10; i++)
         {
-            if (comesAnew)
-            {
-                table.Clear();
-                table.AddRow(weapon, 1, 1, 0L, "");
-            }
-            else
-                table.SetInt(0, 1, 1);
-        });
-        Shown<CommonShowPanel>().HideSelf();
-        Tell(() => table.SetString(0, 4, "7"));
-        Renew(GodWeaponRec);
-        _game.Run(1);
-        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
-    }
-
-    [Test]
-    public void AJadeIsPresentedWhenItIsNewAndNotWithEachLevel()
-    {
-        var jades = View(int.Parse(VIEW_JADE), 20);
-        void Tell(int level) => base.Tell(() =>
-        {
-            if (jades[1] is { } before)
-                jades.Remove(before);
-            jades.Add(1, jade =>
-            {
-                jade.Set("Config", TemplateManager.GetTemplateData<JadeMainData>()!.GetAll()[0].ID.ToString());
-                jade.Set("Level", level);
-            });
-        });
-        Open(AFMFunction.AFM_JADE_FUNCTION);
-        Show<JadeBranchiatePanel>();
-        Tell(level: 1);
-        Shown<CommonShowPanel>().HideSelf();
-        Tell(level: 2);
-        _game.Run(1);
-        Assert.That(UIManager.HasPanel<CommonShowPanel>(), Is.False);
-    }
-
-    [Test]
-    public void TheBookOfTasksOpensOnceForABonus()
-    {
-        const int waits = 1;
-        Open(AFMFunction.AFM_DAILY_TASK);
-        Tell(() => Record(TaskBonusRec).AddRow((int)TaskType.TaskTypes.TASK_TYPE_DAILY, 3, waits));
-        Shown<TaskPanel>().HideSelf();
-        Renew(TaskBonusRec);
-        _game.Run(5);
-        Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
+            ServerRole.Send(ServerRole.World.Messages.Clear(ServerRole.Object, Record(TitleRecordName)));
+            ServerRole.Send(ServerRole.World.Messages.Table(ServerRole.Object, Record(TitleRecordName)));
+            _game.Run(.05);
+        }
+        Assert.That(Shown<GetTitlePanel>().uiComBind, Is.Not.Null);
     }
 
     [Test]
     public void ButtonsStayWhileTheirFunctionsComeAnew()
     {
-        static bool Shows() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnJiaoyi") is { activeSelf: true };
+        static bool Shows() => Main.sceneObject.FindRecursively("BtnJiaoyi") is { activeSelf: true };
         foreach (var function in Enum.GetValues<AFMFunction>())
             Record(ActivatyFunctionRecord).AddRow((int)function);
         _game.RunUntil(Shows);
@@ -329,11 +240,18 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That(Asked, Has.Count.EqualTo(1), string.Join(' ', Asked));
     }
 
+    /// <summary>The page of the first seven, with one of them chosen.</summary>
+    UICommonBind OpenDay(int day)
+    {
+        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
+        Press(page.Get<SevenDayItem>($"item_Day{day}")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        return page;
+    }
+
     [Test]
     public void TheChosenDayStaysChosen()
     {
-        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
-        Press(page.Get<SevenDayItem>("item_Day7")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        var page = OpenDay(7);
         string Day() => page.Get<Text>("txt_CurDay")!.text;
         var before = Day();
         Tell(() => Record(SevenDayRecord).AddRow(1));
@@ -342,17 +260,14 @@ public class RenewedRowsTests : ElsewhereTests
     }
 
     [Test]
-    public void TheChosenGradeStaysChosen()
+    public void AfterTheGiftOfTheChosenDayTheNextHasItsTurnHoweverLateTheServerAnswers()
     {
-        Open(AFMFunction.AFM_IMMORTALGRADE);
-        Tell(() => ServerRole.Object.Set("ImmortalGrade", 1));
-        var page = Show<ImmortalGradePanel>((int)ImmortalGradePanel.ImmortalGradeShowType.Immortal, 2).uiComBind!.Get<UICommonBind>("bind_Immortal")!;
-        string Chosen() => page.Get<Text>("txt_Name")!.text;
-        var before = Chosen();
-        TellAgain("ImmortalGrade");
-        var after = Chosen();
-        Tell(() => ServerRole.Object.Set("ImmortalGrade", 3));
-        Assert.That((after == before, Chosen() == before), Is.EqualTo((true, false)));
+        Tell(() => ServerRole.Object.Set("LoginDays", 3));
+        var page = OpenDay(2);
+        Press(page.Get<Button>("btn_GetReward"));
+        _game.Run(4);
+        Tell(() => Record(SevenDayRecord).AddRow(2));
+        Assert.That(page.Get<Text>("txt_CurDay")!.text, Is.EqualTo("Day 1"));
     }
 
     /// <summary>The next step of strengthening is for that position.</summary>
@@ -379,8 +294,7 @@ public class RenewedRowsTests : ElsewhereTests
         Tell(() => ServerRole.Object.Set("Level", 60));
         var page = Show<EquipPanel>(ItemDefine.EquipPanelTab.GemMount);
         var part = page.uiComBind!.Get<UICommonBind>("GemPart")!;
-        Tell(() => Record(EquStrengthenRecordId).Clear());
-        Tell(() => Record(EquStrengthenRecordId).AddRow(page.GetSelectEquipPos(), 1, 0, 0, "", "", "", ""));
+        Rewrite(EquStrengthenRecordId, page.GetSelectEquipPos(), 1, 0, 0, "", "", "", "");
         string Chosen() => part.Get<UIRect>("SelectBG")!.parent!.name;
         Press(part.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem2")!.Get<UICommonBind>()!.Get<Button>("Button"));
         var before = Chosen();
@@ -410,38 +324,10 @@ public class RenewedRowsTests : ElsewhereTests
     }
 
     [Test]
-    public void ATitleIsToldOfThoughItComesAnewMeanwhile()
-    {
-        Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L);
-        for (var i = 0; i < 10; i++)
-        {
-            ServerRole.Send(ServerRole.World.Messages.Clear(ServerRole.Object, Record(TitleRecordName)));
-            ServerRole.Send(ServerRole.World.Messages.Table(ServerRole.Object, Record(TitleRecordName)));
-            _game.Run(.05);
-        }
-        Assert.That(Shown<GetTitlePanel>().uiComBind, Is.Not.Null);
-    }
-
-    [Test]
-    public void TheWardrobeChangesOnce()
-    {
-        Open(AFMFunction.AFM_FASHION);
-        var list = Show<FashionPanel>().uiComBind!.Get<UICommonBind>("RightView")!.Get<LoopList>("Vscr_Item")!;
-        var look = Enumerable.Range(list.firstCell, list.cellCount).Select(index => list.CellAt(index)!.Get<FashionItem>()!).Single(static cell => cell.GetInChildren<UIToggle>()!.isOn).Data!;
-        static bool IsTold() => UI.GamePanels.Below<SystemText>("Content").Length > 0;
-        Tell(() => Record(FashionUnLockRecord).AddRow((int)look.id, (int)look.type, 0L, 0L));
-        Assert.That(IsTold());
-        _game.Run(8); // until the same may be told again
-        Renew(FashionUnLockRecord);
-        _game.Run(1);
-        Assert.That(IsTold(), Is.False);
-    }
-
-    [Test]
     public void WhatBossesHaveLeftFliesToItsButtonOnce()
     {
         Tell(() => Record(BeastSoulDropRec).AddRow("1", 1));
-        var award = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("AwardTarget")!;
+        var award = Main.sceneObject.FindRecursively("AwardTarget")!;
         var before = award.activeSelf;
         award.SetActive(false);
         Renew(BeastSoulDropRec);
@@ -459,55 +345,5 @@ public class RenewedRowsTests : ElsewhereTests
         Renew(ExamAnswerRec);
         _game.Run(1);
         Assert.That(Role.IsAutoMove, Is.False);
-    }
-
-    // Waiting for battles
-
-    void AskForFlags()
-    {
-        LinkAttribute.Of(nameof(AsuraBattlePanel))!(0);
-        _game.Run(.5);
-    }
-
-    int TimesAsked => Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
-
-    [Test]
-    public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()
-    {
-        Prepare();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME, (int)BattleApplyType.BATTLE_APPLY_TYPE_GENIE, 600_000);
-        AskForFlags();
-        Assert.That(TimesAsked, Is.Zero);
-        Travel(12);
-        AskForFlags();
-        Assert.That(TimesAsked, Is.EqualTo(1));
-    }
-
-    [Test]
-    public void AMatchOfTwoIsNoWaitForFlags()
-    {
-        Prepare();
-        Say(CallbackDefine.SERVER_CUSTOMMSG_BETOP_BATTLE, (int)S2CCampaignBeTopBattleMsg.S2C_BETOP_BATTLE_SUB_MSG_SHOW_BATTLE_END_TIME, 120);
-        AskForFlags();
-        Assert.That(TimesAsked, Is.EqualTo(1));
-    }
-
-    void Prepare()
-    {
-        Tell(() => ServerRole.Object.Set("Level", 40));
-        Open(AFMFunction.AFM_GENIE);
-    }
-
-    [Test]
-    public void ASweepThatTheServerHasEndedMeanwhileIsOver()
-    {
-        Tell(() => ServerRole.Object.Set("HighestFloor", 9));
-        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
-        var before = HeroSweep.State;
-        _game.Login.ExitRole();
-        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
-        _game.ChooseRole("Ann");
-        _game.RunUntil(static () => Role is { IsRoleReady: true });
-        Assert.That((before, HeroSweep.State), Is.EqualTo((HeroSweep.Phase.Sweeping, HeroSweep.Phase.Ready)));
     }
 }

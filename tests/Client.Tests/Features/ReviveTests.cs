@@ -193,9 +193,7 @@ public class ReviveTests : InWorldTests
         }
         UIManager.CreatePanel<DeadDetailsPanel>();
         _game.Run(1);
-        var shown = new List<TextPic>();
-        UIManager.GetPanelScript<DeadDetailsPanel>()!.sceneObject.GetAll(shown, children: true);
-        var rows = shown.ConvertAll(static text => text.text);
+        var rows = UIManager.GetPanelScript<DeadDetailsPanel>()!.sceneObject.All<TextPic>().ConvertAll(static text => text.text);
         Assert.That(rows, Has.Count.EqualTo(2));
         Assert.That((rows[0].Contains("Wen"), rows[1].Contains("Rook")), Is.EqualTo((true, true)));
     }

@@ -16,10 +16,9 @@ public class SceneShapeTests : InWorldTests
         public override void OnClose() => Seen.Add("close");
     }
 
-    static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
-    static UICommonBind Region(string name) => Panel.sceneObject.FindChild<UICommonBind>(name)!;
+    static UICommonBind Region(string name) => Main.sceneObject.FindChild<UICommonBind>(name)!;
     static bool Shows(string region, string part) => Region(region).Get<SceneObject>(part)!.activeInHierarchy;
-    static bool HasTab(string toggle) => Panel.sceneObject.FindChild($"LeftMiddle/UIToggleGroup/{toggle}/Background")!.activeSelf;
+    static bool HasTab(string toggle) => Main.sceneObject.FindChild($"LeftMiddle/UIToggleGroup/{toggle}/Background")!.activeSelf;
 
     void Travel(int scene)
     {
@@ -32,12 +31,12 @@ public class SceneShapeTests : InWorldTests
     public void ASceneOfItsOwnKindTakesItsThingsWithIt()
     {
         Travel(BossShore);
-        Panel.OpenInstanceBtn(InstanceBtnType.AddBuff, static () => { });
-        Panel.ShowInstanceBtnTip(InstanceBtnType.AddBuff, true);
+        Main.OpenInstanceBtn(InstanceBtnType.AddBuff, static () => { });
+        Main.ShowInstanceBtnTip(InstanceBtnType.AddBuff, true);
         Assert.That((Shows("RightTop", "QuitActivity"), Shows("RightTop", "btn_AddBuff"), Shows("RightTop", "MapImage"), Shows("RightTop", "ActivityBtns")), Is.EqualTo((true, true, true, false)));
         Assert.That(Region("RightTop").Get<SceneObject>("btn_AddBuff")!.transform.GetChild(0).sceneObject.activeInHierarchy);
 
-        Panel.RefreshMenuBtn(); // beside the menu the activities can be unfolded
+        Main.RefreshMenuBtn(); // beside the menu the activities can be unfolded
         Assert.That((Shows("RightTop", "btn_AddBuff"), Shows("RightTop", "MapImage"), Shows("RightTop", "ActivityBtns")), Is.EqualTo((false, true, false)));
 
         Travel(12);
@@ -66,20 +65,20 @@ public class SceneShapeTests : InWorldTests
             AssetManager.Despawn(AssetManager.Spawn(tab.ToString(), template));
         ProbeTab.Seen.Clear();
 
-        var opened = Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [1]);
-        Assert.That((opened, Panel.GetSpecialTabScript<ProbeTab>(), HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo((opened, (ProbeTab)opened!, false, true)));
-        Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [2]);
-        Assert.That(Panel.OpenSpecialTab(SpecialTab.SingleBossSubPanel), Is.Null, "that one is a layout alone");
+        var opened = Main.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [1]);
+        Assert.That((opened, Main.GetSpecialTabScript<ProbeTab>(), HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo((opened, (ProbeTab)opened!, false, true)));
+        Main.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [2]);
+        Assert.That(Main.OpenSpecialTab(SpecialTab.SingleBossSubPanel), Is.Null, "that one is a layout alone");
         Assert.That(ProbeTab.Seen, Is.EqualTo(new[] { "init", "open 1", "close", "init", "open 2", "close" }));
 
         // Whoever closes a tab may be late: what shows goes, and no other layout stays behind.
-        Panel.oriShowTab = SpecialTab.TeamArenaSidePanel;
-        Panel.RestoreOriSpecialTab();
-        Panel.CloseSpecialTab(SpecialTab.SingleBossSubPanel);
+        Main.oriShowTab = SpecialTab.TeamArenaSidePanel;
+        Main.RestoreOriSpecialTab();
+        Main.CloseSpecialTab(SpecialTab.SingleBossSubPanel);
         Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
-        Panel.oriShowTab = SpecialTab.NULL;
+        Main.oriShowTab = SpecialTab.NULL;
 
-        Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [3]);
+        Main.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [3]);
         Travel(12);
         Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
         Classes.Exchange("TeamArenaSidePanel", before);
@@ -95,12 +94,12 @@ public class SceneShapeTests : InWorldTests
         int Buffs() => Region("LeftTop").Get<SceneObject>("Buff")!.transform.parent!.childCount;
         var usual = Buffs();
 
-        Panel.CrossShowPart();
+        Main.CrossShowPart();
         face.onClick.Raise();
         _game.Run(.5);
         Assert.That((Shows("RightTop", "AcitivityTog"), Shows("RightBottom", "BtnBag"), UIManager.HasPanel<RoleInfoPanel>(), Buffs()), Is.EqualTo((false, false, false, usual - 1)));
 
-        Panel.CrossHidePart();
+        Main.CrossHidePart();
         face.onClick.Raise();
         _game.RunUntil(UIManager.HasPanel<RoleInfoPanel>);
         Assert.That((Shows("RightBottom", "BtnBag"), Buffs()), Is.EqualTo((true, usual)));
@@ -109,8 +108,8 @@ public class SceneShapeTests : InWorldTests
     [Test]
     public void TasksThatStayDoNotOpenTheirPanel()
     {
-        Panel.SetTabState(EnumLeftFunc.Task, true, !Panel.sceneObject.FindChild("LeftMiddle/Task")!.activeSelf);
-        Panel.SetSpecialTab(null);
+        Main.SetTabState(EnumLeftFunc.Task, true, !Main.sceneObject.FindChild("LeftMiddle/Task")!.activeSelf);
+        Main.SetSpecialTab(null);
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
     }

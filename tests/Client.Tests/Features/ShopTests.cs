@@ -177,7 +177,7 @@ public class ShopTests : InWorldTests
 }
 
 /// <summary>Another server answers when it likes, or not at all.</summary>
-public class ShopsOfAnotherServerTests : OwnServerTests
+public class ShopsElsewhereTests : OwnServerTests
 {
     /// <summary>Two shops sell the same for money of their own, and the other one's goods are known already.</summary>
     [Test]
@@ -209,7 +209,7 @@ public class ShopsOfAnotherServerTests : OwnServerTests
         {
             names.Get<UICommonBind>("CommerceView")!.Get<UIToggle>(page)!.SwitchToggleOn();
             _game.Run(.3);
-            Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMMERCE [")), Is.EqualTo(times));
+            Assert.That(Times("CLIENT_CUSTOMMSG_COMMERCE ["), Is.EqualTo(times));
         }
     }
 }

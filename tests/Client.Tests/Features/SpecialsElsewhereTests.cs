@@ -1,16 +1,16 @@
 using Vela.RedPoint;
 using Vela.Server.Protocol;
-using static Vela.Client.MessageDefine;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Special activities as another server may have them.</summary>
-public class SpecialsElsewhereTests : ElsewhereTests
+public class SpecialsElsewhereTests : OwnServerTests
 {
     const int Id = 9001, Runs = 1, AllInfo = 1, Draws = 2;
 
-    void Begin(OPActivityType type, int id = Id) => Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)type, Runs, 1));
+    void Begin(OPActivityType type, int id = Id) => Tell(() => Record(OngoingOPARec).AddRow(id, (int)type, Runs, 1));
 
     void Describe(OPActivityType type, OPADataBase data, int id = Id)
     {
@@ -33,7 +33,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
                 DayIndex = day, DayCount = day * 2, dicAccInfo = new() { [0] = new() { DayIndex = day, CostCaptial = 60, Rewards = ";200021:1" } },
             }),
         });
-        Tell(() => Record(DataViewRecordNameDefine.OPAAccuDayRewardRec).AddRow(last, 0, 0));
+        Tell(() => Record(OPAAccuDayRewardRec).AddRow(last, 0, 0));
         var chests = Row(View<OPAContinuousChargePanel, OPAContinuousChargeView>(), "LeftContent").Get<LoopList>("Chests")!;
         Assert.That((chests.totalCount, chests.CellAt(3) is not null), Is.EqualTo((last, true)), "a fourth one looks in");
         chests.RefillCells(last - 1);
@@ -49,7 +49,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Describe(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, data);
         var now = ServerRole.World.Now;
         Do($"clock {(int)(now.Date.AddDays(1) - now).TotalSeconds + ServerRole.World.SecondsAhead - 10}");
-        Tell(() => Record(DataViewRecordNameDefine.OPAAccuDayChargeRec).AddRow(OPAManager.GetOPAData<OPAConChargeData>(Id)!.Today, 60, 0));
+        Tell(() => Record(OPAAccuDayChargeRec).AddRow(OPAManager.GetOPAData<OPAConChargeData>(Id)!.Today, 60, 0));
         var take = Row(View<OPAContinuousChargePanel, OPAContinuousChargeView>(), "RightContent").Get<Button>("Btn_Get")!;
         var before = take.looksOff;
         _game.Run(15);
@@ -60,14 +60,14 @@ public class SpecialsElsewhereTests : ElsewhereTests
     public void ARaceThatEndsBeforeOnesEyesShowsHowLongItsResultsStay()
     {
         const OPActivityType race = OPACTIVITY_TYPE_RANK_RIDE;
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)race, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        TellTime();
+        Tell(() => Record(OngoingOPARec).AddRow(Id, (int)race, (int)OPActivityState.OPA_STATE_BEGIN, 1));
         static string In(int seconds) => UtilTools.GetLocalDataTime().AddSeconds(seconds).ToString("yyyy-MM-dd HH:mm:ss");
         var data = new OPARankData { ActivityID = Id, ActivityStartTime = In(-100), ActivityEndTime = In(4), ActivityCleanTime = In(4000), Panel = OPAPanelType.NormalRankPanel };
         Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)race, AllInfo, .. data.Write(race, "0:0,1,2,3,4,5,6", "")]);
         var time = Show<OPANormalRankPanel>(Id).sceneObject.GetInChildren<OPANormalRankView>()!.Get<UICommonBind>()!.Get<Text>("Text_Limittime")!;
         _game.Run(5);
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
+        Tell(() => Record(OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
         _game.Run(2);
         Assert.That(time.text, Does.Contain("01 h"));
     }
@@ -126,10 +126,10 @@ public class SpecialsElsewhereTests : ElsewhereTests
     {
         Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
         Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
-        static (bool, bool) Seen() => (UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnSplendidActivity")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_239_RedPoint")!.ShowRed);
+        static (bool, bool) Seen() => (Main.sceneObject.FindRecursively("BtnSplendidActivity")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_239_RedPoint")!.ShowRed);
         _game.Run(1);
         var before = Seen();
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Tell(() => Record(OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
         _game.Run(1);
         Assert.That((before, Seen()), Is.EqualTo(((true, true), (false, false))));
     }
@@ -137,7 +137,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
     [Test]
     public void AButtonOfTwoTellsHowLongTheLastOneLasts()
     {
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        TellTime();
         static string In(int hours) => UtilTools.GetLocalDataTime().AddHours(hours).ToString("yyyy-MM-dd HH:mm:ss");
         foreach (var (id, hours) in new[] { (Id, 5), (Id + 1, 3) })
         {
@@ -145,7 +145,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
             var data = new OPALimitShopData { ActivityID = id, ActivityStartTime = In(-1), ActivityEndTime = In(hours), Panel = OPAPanelType.SaleChargePanel };
             Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)OPACTIVITY_TYPE_LIMIT_SHOP, AllInfo, .. data.Write(OPACTIVITY_TYPE_LIMIT_SHOP, "0:0,1,2,3,4,5,6", "")]);
         }
-        var time = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("TimeSaleCharge")!.Get<Text>()!;
+        var time = Main.sceneObject.FindRecursively("TimeSaleCharge")!.Get<Text>()!;
         var shown = new HashSet<string>();
         for (var i = 0; i < 20; i++)
         {
@@ -166,7 +166,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         var page = Show<SplendidActivityPanel>().uiComBind!;
         string Seen() => string.Join(' ', Enumerable.Range(0, page.Get<LoopList>("ToggleContent")!.cellCount).Select(index => Row(page, "ToggleContent", index)).Select(static tab => tab.Get<Text>("Text_01")!.text + (tab.Get<SceneObject>("Select")!.activeSelf ? "!" : "")));
         var before = Seen();
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Tell(() => Record(OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
         Assert.That((before, Seen()), Is.EqualTo(($"Days {Id}! Days {Id + 1}", $"Days {Id + 1}!")));
     }
 
@@ -178,15 +178,11 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
         var page = Show<SplendidActivityPanel>();
         if (beginsAnew)
-            Tell(() =>
-            {
-                Record(DataViewRecordNameDefine.OngoingOPARec).Clear();
-                Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, 2);
-            });
+            Rewrite(OngoingOPARec, Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, 2);
         else
-            Renew(DataViewRecordNameDefine.OngoingOPARec);
+            Renew(OngoingOPARec);
         _game.Run(1);
-        Assert.That((page.isShowing, Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_OPA_LOGIC [4", StringComparison.Ordinal))), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
+        Assert.That((page.isShowing, Times("CLIENT_CUSTOMMSG_OPA_LOGIC [4")), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
     }
 
     /// <summary>Its row may stay for a while, and tell so.</summary>
@@ -197,7 +193,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Describe(OPACTIVITY_TYPE_LIMIT_SHOP, new OPALimitShopData { Panel = OPAPanelType.VipPanel });
         var tab = Show<VipPanel>(VipPanelScript.SaleCharge).uiComBind!.Get<UIToggle>("Btn_CycleBuy")!.sceneObject;
         var before = tab.activeSelf;
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Tell(() => Record(OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
         Assert.That((before, tab.activeSelf), Is.EqualTo((true, false)));
     }
 
@@ -208,7 +204,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Describe(OPACTIVITY_TYPE_RANK_RIDE, new OPARankData { Panel = OPAPanelType.NormalRankPanel, ActivityCleanTime = "2030-03-01 00:00:00" });
         var page = Show<OPANormalRankPanel>(Id);
         var before = page.isShowing;
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Tell(() => Record(OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
         Assert.That((before, page.isShowing), Is.EqualTo((true, false)));
     }
 
@@ -217,7 +213,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
     public void OneThatGoesAndComesBackIsToldOnceAndItsVersionIsRemembered(bool isCleared)
     {
         const int later = 2;
-        var table = Record(DataViewRecordNameDefine.OngoingOPARec);
+        var table = Record(OngoingOPARec);
         Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
         var ended = 0;
         Role.OnOPADelCallback.AppendCalls(_ => ended++);
@@ -236,7 +232,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
     [Test]
     public void WhatBeginsAnewIsAskedForAnewWhicheverCellComesFirst([Values] bool isStateFirst)
     {
-        var (table, state, version) = (Record(DataViewRecordNameDefine.OngoingOPARec), (2, (int)OPActivityState.OPA_STATE_BEGIN), (3, 2));
+        var (table, state, version) = (Record(OngoingOPARec), (2, (int)OPActivityState.OPA_STATE_BEGIN), (3, 2));
         Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
         Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData());
         Asked.Clear();
@@ -252,11 +248,11 @@ public class SpecialsElsewhereTests : ElsewhereTests
     public void MoreExperienceIsToldUntilItEnds()
     {
         foreach (var (id, state) in new[] { (Id - 1, OPActivityState.OPA_STATE_CLEAN), (Id, OPActivityState.OPA_STATE_BEGIN) }) // the last one may keep its row
-            Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)state, 1));
+            Tell(() => Record(OngoingOPARec).AddRow(id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)state, 1));
         Describe(OPACTIVITY_TYPE_EXP_RATE, new OPADoubleExpData { SceneIDs = [GameSceneManager.sceneID.ToString()], ExpRaid = 1.5f });
-        static bool IsTold() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
+        static bool IsTold() => Main.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
         var before = IsTold();
-        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(1, 2, (int)OPActivityState.OPA_STATE_END));
+        Tell(() => Record(OngoingOPARec).SetInt(1, 2, (int)OPActivityState.OPA_STATE_END));
         Assert.That((before, IsTold()), Is.EqualTo((true, false)));
     }
 
@@ -289,7 +285,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Describe(OPACTIVITY_TYPE_OPEN_SERVER, new OPAOpenServerData { Panel = OPAPanelType.OpenServerActivityPanel, ListIDs = [race], ListTypes = [(int)OPACTIVITY_TYPE_RANK_LEVELUP] });
         Describe(OPACTIVITY_TYPE_RANK_LEVELUP, new OPARankData { Panel = OPAPanelType.OpenServerActivityPanel }, race);
         var page = Show<OpenServerActivityPanel>();
-        Renew(DataViewRecordNameDefine.OngoingOPARec, secondsBetween);
+        Renew(OngoingOPARec, secondsBetween);
         Assert.That(page.isShowing);
     }
 }

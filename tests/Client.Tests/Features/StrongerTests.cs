@@ -46,13 +46,15 @@ public class StrongerInWorldTests : InWorldTests
     {
         ServerRole.Object.Set("Level", 2);
         ServerRole.UpdateAttributes();
+        foreach (var property in new[] { "MaxHP", "BattleAbility" }) // some servers tell them once more
+            ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Object, property));
         _game.Run(.5);
         UIManager.CreatePanel<LevelPropertyPanel>(true, []);
         _game.Run(2.5);
         string Text(string name) => UIManager.GetPanelScript<LevelPropertyPanel>()!.uiComBind!.Get<Text>(name)!.text;
         Assert.That((Text("FightPowerVal"), Text("FightPowerUpgrade"), Text("LifeVal"), Text("LifeUpgrade")),
             Is.EqualTo((Role.power.ToString(), $"+{Role.power - Role.lastPower}", Role.lastHP.ToString(), Role.mMaxHP.ToString())));
-        Assert.That(Role.lastHP, Is.LessThan(Role.mMaxHP));
+        Assert.That((Role.lastHP < Role.mMaxHP, Role.lastPower < Role.power), Is.EqualTo((true, true)));
         _game.Run(4);
         Assert.That(UIManager.GetPanelScript<LevelPropertyPanel>() is { isShowing: true }, Is.False);
     }

@@ -1,13 +1,13 @@
 using Vela.Engine.Tests;
 using Vela.Server;
-using Vela.Server.Protocol;
 using static Vela.Client.CallbackDefine;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Whatever the server tells meanwhile, words go to those for whom they were written, and none are lost.</summary>
-public class TalkElsewhereTests : ElsewhereTests
+public class TalkElsewhereTests : OwnServerTests
 {
     const string Guild = "The Slow Lanterns";
 
@@ -19,10 +19,9 @@ public class TalkElsewhereTests : ElsewhereTests
         ChatModule.InitPrivateChatModule();
     }
 
-    string[] Said => [.. Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_CHAT [", StringComparison.Ordinal))];
+    string[] Said => AskedFor("CLIENT_CUSTOMMSG_CHAT [");
 
     static InputField Field(PanelLogic panel) => panel.sceneObject.FindRecursively("ChatInput")!.Get<InputField>()!;
-    void PressIn(PanelLogic panel, string button) => Press(panel.sceneObject.FindRecursively(button)!.Get<Button>());
 
     // To all
 
@@ -42,13 +41,13 @@ public class TalkElsewhereTests : ElsewhereTests
         var death = Shown<DeadPromptPanel>();
         var ways = death.uiComBind!.Get<UICommonBind>("Field")!;
         Press(ways.Get<Button>("ChatBtn"));
-        PressIn(death, "BtnWorld");
+        Press(death, "BtnWorld");
         for (var i = 0; i < calls; i++)
             Press(ways.Get<UIButton>("Btn_help"));
         Assert.That(Said, Has.Length.EqualTo(1).And.All.StartsWith($"CLIENT_CUSTOMMSG_CHAT [{(int)ChatType.Guild}, 0, Ann lies here,because of Osk: <color={TextColors.CallForHelp}><url=6,"));
         Assert.That(death.sceneObject.FindRecursively("BtnSend")!.Get<Button>()!.interactable, "the world's channel doesn't rest");
         Field(death).text = "Good evening!";
-        PressIn(death, "BtnSend");
+        Press(death, "BtnSend");
         Assert.That(Said[^1], Does.StartWith($"CLIENT_CUSTOMMSG_CHAT [{(int)ChatType.World}, "));
     }
 
@@ -58,7 +57,7 @@ public class TalkElsewhereTests : ElsewhereTests
         InputField OpenField() => Field(Show<ChatPanel>(ChatType.World));
         Tell(() => ServerRole.Object.Set("Level", 10));
         var place = OpenField().transform.position;
-        PressIn(Shown<ChatPanel>(), "BtnExpression");
+        Press(Shown<ChatPanel>(), "BtnExpression");
         UIManager.HidePanel(nameof(ChatPanel)); // over the faces, as when somebody takes the player into a team
         _game.Run(1);
         var field = OpenField();
@@ -66,7 +65,7 @@ public class TalkElsewhereTests : ElsewhereTests
         field.text = "Good evening!";
         field.onSubmit.Raise(field.text);
         _game.Run(.3);
-        Assert.That((Said.Length, UI.GamePanels.Below<SystemText>("Content").Length), Is.EqualTo((1, 0)), "it is sent, and nobody complains that there is nothing to send");
+        Assert.That((Said.Length, UI.GamePanels.Told.Length), Is.EqualTo((1, 0)), "it is sent, and nobody complains that there is nothing to send");
     }
 
     [Test]
@@ -76,7 +75,7 @@ public class TalkElsewhereTests : ElsewhereTests
         var panel = Show<UnionPanel>();
         panel.OpenSubUI(UnionPanel.SubUIType.Hiring, []);
         panel.sceneObject.FindRecursively("UIInputHiringText")!.Get<InputField>()!.text = "Come in,\nsays the ad\nmin. ";
-        PressIn(panel, "Btn_Send");
+        Press(panel, "Btn_Send");
         Assert.That(Said, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_CHAT [{(int)ChatType.World}, 0, Come in,says the *****. <color={MessageHandler.JoinColor}><url=7,{Guild}>[{TextManager.Local(287)}]</url></color>]" }));
     }
 
@@ -103,9 +102,6 @@ public class TalkElsewhereTests : ElsewhereTests
 
     // To one
 
-    void Befriend(string name) => Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow(name, new WideStr(name), 5, 1, 1, 100, new WideStr(""), 1, 0L, 0, 0, 0, 0, 0, 0, 0,
-        (int)FriendRelation.FRIEND_RELATION_DOUBLE, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""));
-
     [TestCase(true)]
     [TestCase(false, Description = "and a new friend comes first afterwards")]
     public void WordsForAFriendWhoGoesReachNobodyElse(bool isAnotherThere)
@@ -114,23 +110,40 @@ public class TalkElsewhereTests : ElsewhereTests
         if (isAnotherThere)
             Befriend("Toren");
         var panel = Show<FriendPanel>();
-        PressIn(panel, "friendlist");
+        Press(panel, "friendlist");
         _game.Run(1);
         Field(panel).text = "I can't stand Toren.";
         if (isAnotherThere)
             panel.SelectFriendTab("Toren");
         panel.SelectFriendTab("Mira");
         Assert.That(Field(panel).text, Is.Not.Empty, "whoever looks at another talk goes on writing");
-        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).DeleteRow(0));
+        Tell(() => Record(FriendMemRecordId).DeleteRow(0));
         if (!isAnotherThere)
             Befriend("Toren");
         _game.Run(1.5);
         Assert.That(panel.selectUId, Is.EqualTo("Toren"));
-        PressIn(panel, "ButtonSend");
+        Press(panel, "ButtonSend");
         Assert.That(Said, Is.Empty);
         Field(panel).text = "Good evening!";
-        PressIn(panel, "ButtonSend");
+        Press(panel, "ButtonSend");
         Assert.That(Said, Has.Length.EqualTo(1).And.All.EndsWith(", Toren]"));
+    }
+
+    [Test]
+    public void WhoFindsNoRoomForARecordingCanSpeakAgain()
+    {
+        var inTheWay = Directory.CreateDirectory(Path.Combine(Config.mstrLocalRootPath, "Spoken.wav")); // as a full disk: it can't be written
+        Microphone.StandIn = (AudioClip)AssetManager.Load("Sounds/won", AssetManager.TYPERES.ETE_MUSIC_OGG)!;
+        GVoiceModule.SendAudioMessage(ChatType.World);
+        _game.Run(1);
+        GVoiceModule.StopAudioSpeech();
+        _game.Run(1);
+        GVoiceModule.SendAudioMessage(ChatType.World);
+        var speaks = GVoiceModule.bStartTalk;
+        GVoiceModule.CancelAudioMessage();
+        Microphone.StandIn = null;
+        inTheWay.Delete();
+        Assert.That((speaks, _game.TakeErrors().Length), Is.EqualTo((true, 1)));
     }
 
     /// <summary>What is fetched to be heard, others have made: here it looks like the chats that an earlier version kept.</summary>

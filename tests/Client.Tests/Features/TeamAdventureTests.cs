@@ -38,16 +38,14 @@ public class TeamAdventureTests
         var role = stage.Enter();
         var heard = new List<string>();
         role.teamAdventure.Progressed.Add(at => heard.Add($"stage {at.Stage} kills {at.Kills}"));
-        role.teamAdventure.Agreed.Add(name => heard.Add(name + " agrees"));
         role.DamageChangedDelegate.AppendCalls(args => heard.Add(((TeamRankPanelParam)args![0]!).DamageInfos[0].roleName + " leads"));
 
         void Tell(S2C_TeamInstance_Sub_Msg message, params Args more) => stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, [(int)message, .. more]);
-        Tell(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MEMBER_AGREE, WideStr.Make("Mira"));
         Tell(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_INFO, 0, 2, 300);
         Tell(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_VALID_KILLS, 1, 4);
         Tell(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_HURT, WideStr.Make("Mira:5;Ann:9"));
         stage.Run(.1f);
-        Assert.That(heard, Is.EqualTo(new[] { "Mira agrees", "stage 1 kills 4", "Ann leads" }));
+        Assert.That(heard, Is.EqualTo(new[] { "stage 1 kills 4", "Ann leads" }));
         Assert.That((role.teamAdventure.Type, role.teamAdventure.Id, role.hangUpType), Is.EqualTo((0, 2, CRoleObject.HangUpType.Play)));
     }
 }

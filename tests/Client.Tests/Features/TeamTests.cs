@@ -380,9 +380,7 @@ public class TeamTests
 
     static Mesh?[] Shapes(UISceneBox box)
     {
-        var parts = new List<MeshRenderer>();
-        box.sceneBox.selfModel!.GetAll(parts, children: true);
-        return [.. parts.Select(static part => part.mesh)];
+        return [.. box.sceneBox.selfModel!.All<MeshRenderer>().Select(static part => part.mesh)];
     }
 
     static UISceneBox Card(string name)

@@ -1,5 +1,4 @@
 using Vela.Server;
-using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Features;
 
@@ -154,23 +153,10 @@ public class ComeAlongTests : OwnServerTests
 {
     const int Seconds = 5;
 
-    void Join(params ReadOnlySpan<(string Name, int Duty)> members)
-    {
-        foreach (var (name, duty) in members)
-        {
-            var row = new object[24];
-            Array.Fill(row, 0);
-            (row[0], row[1], row[7], row[9], row[11], row[23]) = (name, name, duty, "", "", "");
-            (row[6], row[10], row[12], row[17], row[18]) = (0L, 1L, 1L, 0f, 0f);
-            Record(DataViewRecordNameDefine.TeamRecordName).AddRow(row);
-        }
-        _game.Run(.3);
-    }
-
     [Test]
     public void WhoeverSaysNothingComesAlongToAnAdventureInTime()
     {
-        Join(("Mira", 1), ("Ann", 0));
+        Join("Mira", "Ann");
         Say(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)MessageDefine.S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, 0, 1);
         _game.RunUntil(static () => UIManager.GetPanelScript<TeamSetPanel>() is { isShowing: true });
         _game.Run(Seconds - 1);
@@ -182,7 +168,7 @@ public class ComeAlongTests : OwnServerTests
     [Test]
     public void WhoeverSaysNothingStaysFromABattleInTime()
     {
-        Join(("Mira", 1), ("Ann", 0));
+        Join("Mira", "Ann");
         UIManager.CreatePanel<MatchSetPanel>(true, [(int)MessageDefine.MatchBattleType.Chaos]);
         _game.Run(Seconds + 1);
         Assert.That(Asked, Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_CHAOS_BATTLE [3, 0]" }));

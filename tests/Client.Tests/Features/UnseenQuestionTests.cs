@@ -75,8 +75,7 @@ public class UnseenQuestionTests : OwnServerTests
 
     void LetIn()
     {
-        Open(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION);
-        Open(CRoleObject.AFMFunction.AFM_MARRY);
+        Open(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, CRoleObject.AFMFunction.AFM_MARRY);
     }
 
     [TestCaseSource(nameof(Cases))]
@@ -126,7 +125,7 @@ public class UnseenQuestionTests : OwnServerTests
         _game.Run(.5);
         Press(nameof(SystemPrompt), Sure);
         _game.Run(2);
-        Assert.That((Text, Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_GUILD [53]")), Is.EqualTo(("", 1)));
+        Assert.That((Text, Times("CLIENT_CUSTOMMSG_GUILD [53]")), Is.EqualTo(("", 1)));
     }
 
     [Test]
@@ -137,7 +136,21 @@ public class UnseenQuestionTests : OwnServerTests
         _game.Run(2);
         Assert.That(Asked, Has.No.Member("CLIENT_CUSTOMMSG_JAIL [2]"));
         _game.Run(2);
-        Assert.That((Text, Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
+        Assert.That((Text, Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
+    }
+
+    [TestCase(JailS2CMsg.JAIL_S2C_START_BE_JAIL, 0, 0)]
+    [TestCase(JailS2CMsg.JAIL_S2C_LEAVE_JAIL, 30_000, 1)]
+    public void WhatIsAskedAgainWhileItStillShowsIsAnsweredOnce(JailS2CMsg news, int value, int answers)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)news, value);
+            _game.Run(1);
+        }
+        SayYes();
+        _game.Run(2);
+        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
     }
 
     [Test]

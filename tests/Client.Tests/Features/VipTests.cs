@@ -1,4 +1,7 @@
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -27,12 +30,12 @@ public class VipRightTests
 }
 
 /// <summary>Beside a server that doesn't say when that time is over.</summary>
-public class VipElsewhereTests : ElsewhereTests
+public class VipElsewhereTests : OwnServerTests
 {
     [Test]
     public void WhoeverReadsOnWhenTheTimeIsOverIsLeftAlone()
     {
-        Tell(() => Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(CRoleObject.VipTimer, UtilTools.GetTotleSeconds() + 3L));
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, UtilTools.GetTotleSeconds() + 3L));
         var panel = Show<VipPanel>();
         _game.Run(4);
         var rights = panel.sceneObject.FindRecursively("scroll_VipCardRight1")!.Get<LoopList>()!;
@@ -42,6 +45,46 @@ public class VipElsewhereTests : ElsewhereTests
         _game.Run(3);
         Assert.That((Role.CheckVip(), rights.content.anchoredPosition.Y), Is.EqualTo((false, place)));
         Assert.That(place, Is.Positive);
+    }
+
+    [TestCase(true)]
+    [TestCase(false, Description = "its row only comes anew")]
+    public void AVipIsOfferedACardOnceHisOwnIsOver(bool isOver)
+    {
+        TellTime();
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, ServerRole.World.Milliseconds / 1000 + 1000));
+        if (isOver)
+            Tell(() => Record(EventTimerRecord).Clear());
+        else
+            Renew(EventTimerRecord);
+        _game.Run(2);
+        Assert.That(UIManager.HasPanel<VipexperiencePanel>(), Is.EqualTo(isOver));
+    }
+
+    [Test]
+    public void AVipReadsOn()
+    {
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, 0L));
+        var page = Show<VipPanel>().sceneObject;
+        var lists = new[] { "scroll_VipLvs", "scroll_VipCardRight2" }.Select(name => page.FindRecursively(name)!.Get<LoopList>()!).ToArray();
+        foreach (var list in lists)
+            list.RefillCells(list.totalCount - 1);
+        _game.Run(.1);
+        string Places() => string.Join(' ', lists.Select(static list => (int)list.content!.anchoredPosition.Y));
+        var before = Places();
+        Renew(EventTimerRecord);
+        Assert.That(Places(), Is.EqualTo(before));
+        Assert.That(before, Does.Not.StartWith("0").And.Not.EndsWith(" 0"));
+    }
+
+    [Test]
+    public void CardsHaveTheirPriceAsSoonAsTheGoodsHaveCome()
+    {
+        var card = VipCardData.All[^1];
+        UIManager.CreatePanel<VipPanel>();
+        _game.RunUntil(static () => SubUIManager.IsShowing<VipPanelVip>(nameof(VipPanel)));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, (int)ShopType.SHOP_TYPE_GOLD, 1, 0, 0, 1, 1, card.ItemId.ToString(), 1, -1, 77, 0, 0f, 0);
+        Assert.That(SubUIManager.GetSubUI<VipPanelVip>(nameof(VipPanel))!.Get<UICommonBind>()!.Get<Text>("txt_CardPrice")!.text, Is.EqualTo("77"));
     }
 }
 

@@ -65,7 +65,7 @@ public class WelfareTests : InWorldTests
     [Test]
     public void AnOfferThatIsTakenAwayTakesItsButtonAlong()
     {
-        bool IsOffered() => UIManager.GetPanelScript<PlayerMainPanel>()!.HudButtons.Find("Btn_RushItem")!.activeSelf;
+        bool IsOffered() => Main.HudButtons.Find("Btn_RushItem")!.activeSelf;
         MessageHandler.OnLogicRushItemNoEnough((int)MoneyRecordData.CapitalType.CAPITAL_GOLD);
         _game.Run(.5);
         Assert.That(IsOffered());

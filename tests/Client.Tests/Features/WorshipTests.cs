@@ -7,7 +7,7 @@ public class WorshipTests : InWorldTests
 {
     const float UntilTheStatueStands = 31;
 
-    static bool Shows(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(button)!.activeInHierarchy;
+    static bool Shows(string button) => Main.sceneObject.FindRecursively(button)!.activeInHierarchy;
 
     Npc GoToTheStatue()
     {

@@ -19,6 +19,7 @@ public abstract class InWorldTests
 
     private protected virtual ServerSettings? Settings => null;
     private protected static CRoleObject Role => ObjectManager.mRole!;
+    private protected static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
     private protected Player ServerRole => _game.Server.World.Players.Single(static player => player.HasClient);
 
     /// <summary>A line for the server's console, and time for what comes of it.</summary>

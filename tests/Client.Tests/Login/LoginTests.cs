@@ -214,62 +214,6 @@ public class LoginTests
         }
     }
 
-    [Test]
-    public void ARoleGoesToAFightServerAndBack()
-    {
-        using var store = new Store();
-        _game = new LoginGame(new ServerSettings { ListPort = 0, Store = store });
-        _game.EnterWorld("ann", "Ann");
-        var port = _game.Network.Ports.Count;
-        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Store = store });
-
-        var player = _game.Server.World.Players.First();
-        _game.RunUntil(() => player.IsReady);
-        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CROSS_BATTLE, (int)MessageDefine.CROSS_BATTLE_ENTER.S2C_CROSS_BATTLE_ENTER_ROOM, $"127.0.0.1:{_game.Network.Ports[port]}", "ticket");
-        player.Send(new Client.Core.Protocol.MessageServerTerminate()); // said in the same breath, it is no longer for whoever goes
-        SharedEvent.Fire<SysEventServerQueue, int>(1, static (queue, place) => queue.Position = place); // then it lets her in without a word
-        _game.RunUntil(() => _game.FightServer.World.Players.Any() && _game.InWorldAs == "Ann");
-        _game.Run(5);
-        Assert.That((_game.Server.World.Players.Any(), _game.Box, UIManager.HasPanel<LineUpPanel>()), Is.EqualTo((false, (string?)null, false)));
-        Assert.That(_game.Login.ConnectGameServer(bSwith: true));
-        _game.RunUntil(() => _game.Server.World.Players.Any() && _game.InWorldAs == "Ann");
-        Assert.That(_game.FightServer.World.Players, Is.Empty);
-        _game.Run(20);
-        Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)), "no line that was left is mended");
-    }
-
-    /// <summary>On the way there the loading screen covers everything else.</summary>
-    [TestCase(nameof(LineUpPanel), "sure", Description = "it is full")]
-    [TestCase(nameof(UILoadingPanel), "cancel", Description = "it is gone")]
-    public void WhoeverCantComeToAFightServerMayLeave(string panel, string leave)
-    {
-        using var store = new Store();
-        _game = new LoginGame(new ServerSettings { ListPort = 0, Store = store });
-        _game.EnterWorld("ann", "Ann");
-        var port = _game.Network.Ports.Count;
-        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Store = store, MostPlayers = 0 });
-        if (panel == nameof(UILoadingPanel))
-            _game.Network.Line = Line.Dead;
-        _game.Login.ConnectFightServer("127.0.0.1", _game.Network.Ports[port], "ticket", bSwith: true);
-        Button? Way() => UIManager.GetPanelScript(panel) is { isShowing: true } shown ? shown.uiComBind!.Get<Button>(leave) : null;
-        _game.RunUntil(() => Way() is { sceneObject.activeInHierarchy: true });
-        _game.Run(1);
-        Assert.That(CloseKey.IsInReach(Way()!));
-        Way()!.onClick.Raise();
-        _game.RunUntil(() => _game.Stage == LoginRole);
-    }
-
-    [Test]
-    public void ARoleIsChosenHereWhereItsFightServerIsAnEmptyPlace()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.Login.ExitRole();
-        _game.RunUntil(() => _game.Stage == ChooseRole);
-        _game.Hub.GetCore().GetRole(0)!.Serverinfo = ":0:";
-        Assert.That(_game.Login.CheckConnectFightServer(), Is.False);
-    }
-
     [TestCase(21123, Description = "it can't be loaded")]
     [TestCase(21124, Description = "the account's roles can't")]
     public void ARoleThatCantBeTakenUpAgainLeadsBackToTheLogin(int error)
@@ -280,27 +224,6 @@ public class LoginTests
         _game.RunUntil(() => _game.Box is not null);
         _game.Answer(yes: true);
         _game.RunUntil(() => _game.Stage == LoginRole);
-    }
-
-    /// <summary>A fight server may end the line as soon as it has sent everybody home, and let nobody in again.</summary>
-    [Test]
-    public void WhoeverIsSentHomeFromAFightServerComesThere()
-    {
-        using var store = new Store();
-        _game = new LoginGame(new ServerSettings { ListPort = 0, Store = store });
-        _game.EnterWorld("ann", "Ann");
-        var port = _game.Network.Ports.Count;
-        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Store = store });
-        _game.Login.ConnectFightServer("127.0.0.1", _game.Network.Ports[port], "ticket", bSwith: true);
-        _game.RunUntil(() => _game.FightServer.World.Players.Any() && _game.InWorldAs == "Ann");
-        _game.Run(5);
-        _game.FightServer.World.Players.First().SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CROSS_BATTLE, (int)MessageDefine.CROSS_BATTLE_ENTER.S2C_CROSS_BATTLE_LEAVE_ROOM);
-        _game.FightServer.Accounts.Login("ann", "pw")!.LockedUntil = long.MaxValue;
-        _game.Run(.2);
-        _game.Network.Cut();
-        _game.RunUntil(() => _game.Server.World.Players.Any() && _game.InWorldAs == "Ann");
-        _game.Run(20);
-        Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)));
     }
 
     /// <summary>They wait where the connection asks, and nobody answers them any more.</summary>

@@ -21,7 +21,7 @@ public class ScreenTests
 
     void Start(ServerSettings? settings = null)
     {
-        SystemSetting.First = false;
+        Preferences.SetInt(SystemSetting.StrFirst, 0);
         _game = new LoginGame(settings ?? new ServerSettings { AccountPort = GameServer.AnyPort });
         _game.Run(.1);
         if (Shows(nameof(NoticePanel)))
@@ -53,7 +53,7 @@ public class ScreenTests
         WaitFor(nameof(CreateRolePanel));
 
         var name = Part<InputField>(nameof(CreateRolePanel), "UIInputField");
-        static string[] Told() => UIManager.GetPanelScript<SystemText>() is { isShowing: true } ? [.. UI.GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)] : [];
+        static string[] Told() => UIManager.GetPanelScript<SystemText>() is { isShowing: true } ? UI.GamePanels.Told : [];
         foreach (var longer in new[] { "Bobolin", "Bobolis", "Bobolit" })
             name.text = longer;
         _game.RunUntil(() => Told().Length > 0);

@@ -17,9 +17,7 @@ public class SilentServerTests : OwnServerTests
             _game.Run(1);
             if (UIManager.GetPanelScript(panel) is not { isShowing: true } shown)
                 continue;
-            var buttons = new List<Button>();
-            shown.sceneObject.GetAll(buttons, children: true);
-            foreach (var button in buttons)
+            foreach (var button in shown.sceneObject.All<Button>())
                 if (button.IsAlive() && button.sceneObject.activeInHierarchy)
                     button.onClick.Raise();
             _game.Run(1);

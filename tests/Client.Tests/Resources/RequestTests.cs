@@ -7,14 +7,16 @@ public class RequestTests
     sealed class Request(ulong id, List<string> log) : RequestBase<string>(id)
     {
         public bool IsReady;
+        /// <summary>With the step of this name.</summary>
+        public string Breaks = "";
 
         public override bool TryLoad()
         {
             log.Add($"+{Id}");
-            return base.TryLoad();
+            return Breaks != nameof(TryLoad) ? base.TryLoad() : throw new IOException("the package is gone");
         }
 
-        public override bool IsDone() => IsReady;
+        public override bool IsDone() => Breaks != nameof(IsDone) ? IsReady : throw new IOException("the package is gone");
 
         public override bool LoadDone()
         {
@@ -75,6 +77,17 @@ public class RequestTests
                 loader.Update();
             }
         }
+    }
+
+    [TestCase(nameof(Request.TryLoad))]
+    [TestCase(nameof(Request.IsDone))]
+    public void WhoeverWaitsForALoadThatBreaksHearsOfItsEnd(string breaks)
+    {
+        var loader = new RequestLoader<Request, string>();
+        loader.PushRequst(new(1, _log) { Breaks = breaks }, LoadingPriority.High);
+        loader.PushRequst(new(2, _log) { IsReady = true }, LoadingPriority.High);
+        loader.Update();
+        Assert.That((Log, loader.TryGetRequest(1)), Is.EqualTo(("+1 +2 -1 -2", (Request?)null)), "the next question tries again");
     }
 
     [Test]

@@ -21,7 +21,9 @@ public class GoodsPanel : PanelLogic
         list.horizontal = false;
         list.content = DrawnCanvas.New<UIRect>("Content", list.transform, 0, 0, 100, 0);
         list.content.sceneObject.Add<VerticalGroup>();
-        DrawnCanvas.New<UICommonBind>("Row", list.transform, 0, 0, 100, 50).sceneObject.SetActive(false);
+        var row = DrawnCanvas.New<UICommonBind>("Row", list.transform, 0, 0, 100, 50).sceneObject;
+        row.Add<UIImage>();
+        row.SetActive(false);
         return list;
     }
 
@@ -49,15 +51,17 @@ public class GoodsPart : SubPanelLogic
     public class Row : SubPanelLogic
     {
         public static readonly HashSet<string> Seen = [];
+        public static readonly List<string> Bought = [];
 
         public override void OnOpen(Args? args) => Seen.Add(name = (string)args![0]!);
+        public override void OnPointerClick(PointerEvent e) => Bought.Add(name);
         protected override void OnLeave() => Seen.Remove(name);
     }
 
     public LoopList List = null!;
 
     public override void OnInit() => List = GoodsPanel.NewList(transform);
-    public override void OnOpen(Args? args) => List.Show(GoodsPanel.Goods, static (Row row, string good) => row.Open([good]), from: args is [int first] ? first : null);
+    public override void OnOpen(Args? args) => List.Show(GoodsPanel.Goods, static (Row row, string good) => row.Open([good]), of: args?.ElementAtOrDefault(1), from: args is [int first, ..] ? first : 0);
 }
 
 /// <summary>Another part, whose rows are higher.</summary>
@@ -154,12 +158,66 @@ public class ChangingPanelTests
         part.Open([50]);
         Assert.That(GoodsPart.Row.Seen, Is.EquivalentTo(new[] { "good 50", "good 51", "good 52", "good 53" }));
         LoopScrollManager.GotoIndex(part.List, 70);
-        part.Open(); // anew, as when something else is to be seen beside the list
+        part.Open([20]); // anew, as when something else is to be seen beside the list
         Assert.That(GoodsPart.Row.Seen, Is.EquivalentTo(new[] { "good 70", "good 71", "good 72", "good 73" }));
+        part.Open([20, "another tab"]);
+        Assert.That(GoodsPart.Row.Seen, Is.EquivalentTo(new[] { "good 20", "good 21", "good 22", "good 23" }));
         part.Hide();
         Assert.That((GoodsPart.Row.Seen.Count, part.List.cellCount), Is.EqualTo((0, 0)));
         part.Open();
         Assert.That(part.List.firstCell, Is.Zero);
+    }
+
+    /// <summary>Else another offer would be bought than the one that the player has pressed.</summary>
+    [Test]
+    public void RowsThatAPressIsMeantForChangeOnceTheFingerIsUp()
+    {
+        GoodsPart.Row.Bought.Clear();
+        var part = DrawnCanvas.New<GoodsPart>("Part", Panel.transform);
+        part.Init();
+        part.Open();
+        var row = part.List.CellAt(1)!;
+        Touch(row, InputKind.FingerDown);
+        foreach (var news in new[] { "new", "newest" })
+        {
+            GoodsPanel.Goods.Insert(0, news);
+            part.Open();
+            Frame();
+        }
+        Touch(row, InputKind.FingerUp);
+        Assert.That((GoodsPart.Row.Bought.Single(), part.List.CellAt(0)!.name, part.List.CellAt(1)!.name), Is.EqualTo(("good 1", "newest", "new")));
+    }
+
+    static void Touch(SceneObject row, InputKind kind)
+    {
+        var at = UIManager.uiCamera!.WorldToScreen(row.transform.TransformPoint(new(row.rect!.rect.Center, 0)));
+        InputEvents.Add(new(kind, new(at.X, at.Y), Code: 5));
+        Frame();
+    }
+
+    /// <summary>Shorter lists give all their rows back, and take them again for what there is now.</summary>
+    [Test]
+    public void ARowThatWasGivenBackUnderTheFingerIsNotPressed()
+    {
+        GoodsPart.Row.Bought.Clear();
+        var template = DrawnCanvas.New<UIImage>("Row", Panel.transform).sceneObject;
+        template.SetActive(false);
+        var row = Take("old");
+        Touch(row, InputKind.FingerDown);
+        AssetManager.Despawn(row);
+        Touch(Take("new"), InputKind.FingerUp);
+        Assert.That(GoodsPart.Row.Bought, Is.Empty);
+        Touch(row, InputKind.FingerDown);
+        Touch(row, InputKind.FingerUp);
+        Assert.That(GoodsPart.Row.Bought, Is.EqualTo(new[] { "new" }));
+
+        SceneObject Take(string good)
+        {
+            var taken = AssetManager.Spawn("Goods of a short list", template)!;
+            taken.transform.AttachTo(Panel.transform);
+            UIManager.ViewOn<GoodsPart.Row>(taken).Open([good]);
+            return taken;
+        }
     }
 
     [Test]

@@ -111,9 +111,7 @@ sealed class DrawnCanvas : IDisposable
     /// <summary>What reaches beyond the screen, and texts too long for their place. What a list cuts can be scrolled to.</summary>
     public string[] CutParts()
     {
-        var parts = new List<UIGraphic>();
-        Canvas.sceneObject.GetAll(parts, children: true);
-        return [.. parts.Where(IsCut).Select(static part => part is Text text ? $"{part.name} \"{text.text}\"" : part.name)];
+        return [.. Canvas.sceneObject.All<UIGraphic>().Where(IsCut).Select(static part => part is Text text ? $"{part.name} \"{text.text}\"" : part.name)];
     }
 
     bool IsCut(UIGraphic part)

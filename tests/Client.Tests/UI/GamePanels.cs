@@ -60,6 +60,9 @@ sealed class GamePanels : IDisposable
         return [.. Enumerable.Range(0, parent.childCount).Select(i => parent.GetChild(i).sceneObject).Where(static o => o.activeSelf)];
     }
 
+    /// <summary>What the player has just been told.</summary>
+    public static string[] Told => [.. Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)];
+
     /// <summary>What a text says, or nothing where it doesn't show.</summary>
     public static string Text<T>(string name) where T : PanelLogic =>
         Child<T>(name) is { activeInHierarchy: true } child ? child.GetInChildren<Text>()?.text ?? "" : "";

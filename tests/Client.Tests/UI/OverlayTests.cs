@@ -27,9 +27,7 @@ public class OverlayTests
         {
             if (UIManager.GetPanelScript<UILoadingPanel>() is not { isShowing: true, uiComBind: { } names })
                 return "";
-            var texts = new List<Text>();
-            names.sceneObject.GetAll(texts, children: true);
-            return string.Join(" ", texts.Select(static t => t.text));
+            return string.Join(" ", names.sceneObject.All<Text>().Select(static t => t.text));
         }
     }
 

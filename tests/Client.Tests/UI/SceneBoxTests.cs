@@ -104,8 +104,7 @@ public class SceneBoxTests
         box.InitSceneBox("AvatarSceneBox");
         box.AddModel(figure, "");
         DrawnCanvas.Run();
-        var bones = new List<Transform>();
-        figure.GetAll(bones, children: true);
+        var bones = figure.All<Transform>();
         var before = bones.ConvertAll(static bone => bone.localRotation);
         var animators = Instance.Get<DAnimatorControl>()!;
         animators.AlloceAgent(figure);

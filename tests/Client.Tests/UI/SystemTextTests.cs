@@ -19,7 +19,7 @@ public class SystemTextTests
     public void End() => _panels.Dispose();
 
     /// <summary>The lines that rise in the middle, the newest last.</summary>
-    static string[] Lines() => [.. Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)];
+    static string[] Lines() => Told;
 
     [Test]
     public void TenEqualMessagesShowOnceUntilTheFirstIsForgotten()

@@ -69,6 +69,29 @@ public class TimerManagerTests
     }
 
     [Test]
+    public void ACountDownEndsWithItsTime()
+    {
+        var shown = new List<int>();
+        void Count(int seconds) => TimerManager.CountDown("count", seconds, left =>
+        {
+            shown.Add(left);
+            if (left == 0 && seconds > 1)
+                Count(1); // its last call begins another
+        });
+        Count(2);
+        for (var i = 0; i < 60; i++)
+            Loop.Frame(0.1f);
+        Assert.That(shown, Is.EqualTo(new[] { 2, 1, 0, 1, 0 }));
+        Assert.That(TimerManager.IsHaveTimer("count"), Is.False);
+
+        Count(5);
+        Loop.Frame(0.1f);
+        Count(0);
+        Loop.Frame(2);
+        Assert.That(shown, Has.Count.EqualTo(6));
+    }
+
+    [Test]
     public void WhatComesGoesAndReplacesWithinAFrame()
     {
         TimerManager.AddTimer("gone", 0, Note("gone"));

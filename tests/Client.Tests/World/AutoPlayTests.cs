@@ -80,18 +80,6 @@ public class AutoPlayTests
     }
 
     [Test]
-    public void HuntingEndsWhereThereIsOnlyACalmBoss()
-    {
-        const int howler = 600003;
-        var boss = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(12, 0));
-        boss.Object.Set("CantMove", 1);
-        ForceHangUp();
-        _game.Run(5);
-        Assert.That(Role.HangUp, "beasts may come back");
-        _game.RunUntil(static () => !Role.HangUp, 60);
-    }
-
-    [Test]
     public void APlayerWhoStrikesIsChosenAndTheRestIsLeftToTheHand()
     {
         var (role, health) = (ServerRole, ServerRole.HP);

@@ -107,7 +107,7 @@ public class ByHandTests : InWorldTests
             _game.Run(seconds);
         }
         Do("level 5");
-        UIManager.GetPanelScript<PlayerMainPanel>()!.OnClickWildFlyBtn();
+        Main.OnClickWildFlyBtn();
         _game.RunUntil(static () => Role.InFlyStage);
         _game.Run(1);
         var height = Role.Position.Y;
@@ -135,23 +135,22 @@ public class ByHandTests : InWorldTests
     public void AButtonThatGoesWhenItIsPressedLetsNothingThrough()
     {
         const string box = PlayerMainPanel.NpcBtnKey_PickUpKey_1;
-        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
         var isPressed = false;
-        main.ShowInteractiveBtn(box, true, _ => isPressed = true, null);
+        Main.ShowInteractiveBtn(box, true, _ => isPressed = true, null);
         _game.Run(1);
-        var at = UIManager.uiCamera!.WorldToScreen(main.sceneObject.FindRecursively(box)!.transform.position);
+        var at = UIManager.uiCamera!.WorldToScreen(Main.sceneObject.FindRecursively(box)!.transform.position);
         var (place, before) = (new Vector2(at.X, at.Y), Role.Position);
         foreach (var kind in new[] { InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp })
             InputEvents.Add(new(kind, place, Code: kind == InputKind.MouseMove ? 0 : 1));
         _game.Run(1);
-        Assert.That((isPressed, main.IsBtnShown(box), Vector3.Distance(before, Role.Position)), Is.EqualTo((true, false, 0f)));
+        Assert.That((isPressed, Main.IsBtnShown(box), Vector3.Distance(before, Role.Position)), Is.EqualTo((true, false, 0f)));
     }
 
     [TestCase("BtnWelfare")]
     [TestCase("BtnBag")]
     public void ANameBelowAPictureIsPressedLikeThePicture(string entry)
     {
-        var button = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(entry)!;
+        var button = Main.sceneObject.FindRecursively(entry)!;
         var name = button.GetInChildren<Text>()!;
         var at = UIManager.uiCamera!.WorldToScreen(name.transform.position);
         var hits = new List<PointerHit>();
@@ -227,7 +226,7 @@ public class ByHandTests : InWorldTests
         Do("level 12", 0);
         var boss = Npc.Add(ServerRole.Room!, Howler, ServerRole.Place + new Vector2(4, 0));
         _game.RunUntil(() => ObjectManager.FindObject(boss.Id.ToString()) is { mFBX: not null, mMaxHP: > 0 });
-        var entries = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("RightTop")!.Get<SceneObject>("ActivityBtns")!;
+        var entries = Main.sceneObject.FindChild<UICommonBind>("RightTop")!.Get<SceneObject>("ActivityBtns")!;
         Assert.That(entries.activeSelf);
         var targets = Instance.Get<LockTargetControl>()!;
         targets.SetLockTarget(ObjectManager.FindObject(boss.Id.ToString()), tell: true);

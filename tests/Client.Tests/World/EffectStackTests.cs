@@ -29,9 +29,7 @@ public class EffectStackTests
 
     static PropertyBlock[] Looks(SceneObject model)
     {
-        var renderers = new List<Renderer>();
-        model.GetAll(renderers, children: true);
-        return [.. renderers.Where(static r => r is not ParticleSystem).Select(static r =>
+        return [.. model.All<Renderer>().Where(static r => r is not ParticleSystem).Select(static r =>
         {
             var block = new PropertyBlock();
             r.GetBlock(block);
@@ -106,8 +104,7 @@ public class EffectStackTests
         Assert.That(Looks(weapon), Has.Some.Property(nameof(PropertyBlock.IsEmpty)).False);
         model.Get<Avatar>()!.RemovePart((byte)AssemblerControl.AssembleElement.Weapon);
         _stage.Run(.5f);
-        var renderers = new List<Renderer>();
-        weapon.GetAll(renderers, children: true, inactive: true);
+        var renderers = weapon.All<Renderer>(inactive: true);
         var block = new PropertyBlock();
         foreach (var renderer in renderers)
         {

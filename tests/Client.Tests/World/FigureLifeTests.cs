@@ -107,15 +107,8 @@ public class FigureLifeTests : InWorldTests
     }
 
     /// <summary>Of players: the statue of the best wears one, too.</summary>
-    static int MedalsShown
-    {
-        get
-        {
-            var plates = new List<PlayerHeadInfoItem>();
-            UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(plates, children: true, inactive: false);
-            return plates.Count(static plate => plate.obj is CPlayerObject && plate.sceneObject.FindRecursively("FirstFlag") is { activeInHierarchy: true });
-        }
-    }
+    static int MedalsShown => UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.All<PlayerHeadInfoItem>()
+        .Count(static plate => plate.obj is CPlayerObject && plate.sceneObject.FindRecursively("FirstFlag") is { activeInHierarchy: true });
 
     [Test]
     public void AClipThatComesLateDoesNotReplaceTheOneAskedForSince()

@@ -5,6 +5,10 @@ namespace Vela.Client.Tests.World;
 /// <summary>What figures do by themselves, and what must not stop them.</summary>
 public class FigureMovesTests : InWorldTests
 {
+    const int Smith = 613001;
+
+    static DAnimatorControl Animators => Instance.Get<DAnimatorControl>()!;
+
     static CNpcObject? Find(int kind) => ObjectManager.mObjects.mList.Select(static id => ObjectManager.mObjects[id]).OfType<CNpcObject>()
         .FirstOrDefault(o => o.mNpcInfo?.ID == kind && o.mFBX != null);
 
@@ -16,43 +20,43 @@ public class FigureMovesTests : InWorldTests
         return npc!;
     }
 
+    CNpcObject MeetSmith() => Meet(Smith, -4, -5);
+
     [Test]
     public void ABeastWhoseClipIsMissingDoesNotStayInItsAttack()
     {
         const int fox = 600001;
         var model = Meet(fox, 0, 14).mFBX;
-        var animators = Instance.Get<DAnimatorControl>()!;
-        animators.PlayAgent(model, State.Attack1, "no such clip");
-        _game.RunUntil(() => animators.GetAnimAgentState(model) == State.Attack1, 2);
-        _game.RunUntil(() => animators.GetAnimAgentState(model) != State.Attack1, 3);
+        Animators.PlayAgent(model, State.Attack1, "no such clip");
+        _game.RunUntil(() => Animators.GetAnimAgentState(model) == State.Attack1, 2);
+        _game.RunUntil(() => Animators.GetAnimAgentState(model) != State.Attack1, 3);
         _game.TakeErrors();
     }
 
     [Test]
     public void AFigureThatComesIntoSightDoesWhatItWasToldLast()
     {
-        var (model, animators) = (Role.mFBX!, Instance.Get<DAnimatorControl>()!);
+        var model = Role.mFBX!;
         model.SetActive(false);
-        animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
+        Animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
         model.SetActive(true);
-        animators.PlayAgent(model, State.Move, AnimDefine.AC_RUN_NOR);
+        Animators.PlayAgent(model, State.Move, AnimDefine.AC_RUN_NOR);
         _game.Run(.5);
-        Assert.That(animators.GetAnimAgentState(model), Is.EqualTo(State.Move));
+        Assert.That(Animators.GetAnimAgentState(model), Is.EqualTo(State.Move));
     }
 
     [Test]
     public void AVillagerWhoWentOutOfSightAsItWalkedStandsWhenItIsBack()
     {
-        const int smith = 613001;
-        var (model, animators) = (Meet(smith, -4, -5).mFBX!, Instance.Get<DAnimatorControl>()!);
+        var model = MeetSmith().mFBX!;
         model.Get<AniResume>()!.enabled = false;
-        animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
+        Animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
         _game.Run(.5);
-        animators.PlayAgent(model, State.Move, AnimDefine.AC_MOVE_NOR);
+        Animators.PlayAgent(model, State.Move, AnimDefine.AC_MOVE_NOR);
         _game.Run(.5);
         model.SetActive(false);
         model.SetActive(true);
-        animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
+        Animators.PlayAgent(model, State.Idle, AnimDefine.AC_IDLE_NOR);
         _game.Run(.5);
         Assert.That(model.Get<Animator>()!.GetState().NameHash, Is.EqualTo(Animator.Hash("Idle")));
     }
@@ -60,24 +64,22 @@ public class FigureMovesTests : InWorldTests
     [Test]
     public void AVillagerWhoSetsOutInTheMiddleOfAGestureWalksInTheEnd()
     {
-        const int smith = 613001;
-        var (npc, animators) = (Meet(smith, -4, -5), Instance.Get<DAnimatorControl>()!);
+        var npc = MeetSmith();
         foreach (var _ in (string[])["its clip is still to come", "it is there"])
         {
-            animators.PlayAgent(npc.mFBX, State.Action, AnimDefine.AC_IDLE_FREE);
-            _game.RunUntil(() => animators.GetAnimAgentState(npc.mFBX) == State.Action, 2);
+            Animators.PlayAgent(npc.mFBX, State.Action, AnimDefine.AC_IDLE_FREE);
+            _game.RunUntil(() => Animators.GetAnimAgentState(npc.mFBX) == State.Action, 2);
             npc.MoveState(true, force: false);
-            _game.RunUntil(() => animators.GetAnimAgentState(npc.mFBX) == State.Move, 8);
+            _game.RunUntil(() => Animators.GetAnimAgentState(npc.mFBX) == State.Move, 8);
             npc.MoveState(false, force: false);
-            _game.RunUntil(() => animators.GetAnimAgentState(npc.mFBX) == State.Idle, 2);
+            _game.RunUntil(() => Animators.GetAnimAgentState(npc.mFBX) == State.Idle, 2);
         }
     }
 
     [Test]
     public void TheSmithLaysHerHammerDownAndTakesItUpAgain()
     {
-        const int smith = 613001;
-        var hammer = Meet(smith, -4, -5).mFBX!.transform.FindDeep("Hammer")!;
+        var hammer = MeetSmith().mFBX!.transform.FindDeep("Hammer")!;
         void Until(string holder) => _game.RunUntil(() => hammer.parent!.name == holder, 30);
         Until("weapon01");
         Until("Anvil");

@@ -3,7 +3,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>Steps of guides between the client and the sample server.</summary>
 public class GuideTests : InWorldTests
 {
-    const int Guide = 21001;
+    const int Guide = 21001, Aiming = 21003;
 
     [SetUp]
     public void Wait() => _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
@@ -31,12 +31,11 @@ public class GuideTests : InWorldTests
     [Test]
     public void AGuideIsSeenAgainWhenAnotherOneIsOver()
     {
-        const int aiming = 21003;
         Do($"guide {Guide} 1", .3);
         Do($"guide {Guide} 2", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null));
-        Do($"guide {aiming} 1", 1);
-        Do($"guide {aiming} 0", .3);
+        Do($"guide {Aiming} 1", 1);
+        Do($"guide {Aiming} 0", .3);
         _game.RunUntil(static () => !GuidePanel.Allows(null), 5);
         Do($"guide {Guide} 0", .3);
         Assert.That(UIManager.BPanelRunning<GuidePanel>(), Is.False);
@@ -68,7 +67,7 @@ public class GuideTests : InWorldTests
         ServerRole.Object.SetPropInt("FightState", 1);
         _game.RunUntil(static () => GuidePanel.Allows(null) && Joystick.Find("stick")!.sceneObject.activeSelf);
         Role.AutoMove(GameSceneManager.sceneID.ToString(), 0, 0, 40, 1, null, 0, CRoleObject.AutoMoveMode.FOOT);
-        UIManager.GetPanelScript<GuidePanel>()!.SetForceGuideTarget(Role.mPlayerMainPanel!.btnBag!.sceneObject.rect, Guide, showClickTarget: true);
+        UIManager.GetPanelScript<GuidePanel>()!.SetForceGuideTarget(Main.btnBag!.sceneObject.rect, Guide, showClickTarget: true);
         Assert.That(Role.InAIMove, "whoever leaves it isn't held up by what he can't see");
         ServerRole.Object.SetPropInt("FightState", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
@@ -93,29 +92,29 @@ public class GuideTests : InWorldTests
     [Test]
     public void AKeyThatAGuidePointsAtIsBright()
     {
-        const int aiming = 21003;
-        static float Brightness() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("FightKeys")!.Get<CanvasGroup>()!.alpha;
+        static float Brightness() => Main.sceneObject.FindRecursively("FightKeys")!.Get<CanvasGroup>()!.alpha;
         Do("goto -10 -26"); // far from any fox
         _game.RunUntil(static () => Brightness() < .5f, 30);
-        Do($"guide {aiming} 1", .3);
-        Do($"guide {aiming} 2", 0);
+        Do($"guide {Aiming} 1", .3);
+        Do($"guide {Aiming} 2", 0);
         _game.RunUntil(static () => Brightness() == 1, 5);
-        Do($"guide {aiming} 0", 0);
+        Do($"guide {Aiming} 0", 0);
     }
 
     [Test]
-    public void ANewLevelAndItsSkillAreToldBeforeAGuideTeachesThem()
+    public void ANewLevelAndItsSkillAreToldBeforeAGuideTeachesThem([Values] bool besideAnother)
     {
-        const int aiming = 21003;
         static bool IsTold() => SceneObject.Find("NewSkill") is { activeInHierarchy: true };
         _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        if (besideAnother)
+            Role.doingGuides["7_1"] = new(new() { GuideID = 7, Index = 1, Type = GuideType.UseStick, PanelScript = UIManager.PlayerMainPanelName, Toggle1 = 1, CallbackArgs = "1000" }, static () => { });
         Do("level 3", 0);
-        Do($"guide {aiming} 1", 0);
+        Do($"guide {Aiming} 1", 0);
         _game.RunUntil(IsTold);
         Assert.That(GuidePanel.HasPicture, Is.False);
         _game.RunUntil(static () => GuidePanel.HasPicture, 20);
         Assert.That(IsTold, Is.False);
-        Do($"guide {aiming} 0", 0);
+        Do($"guide {Aiming} 0", 0);
     }
 
     [Test]
@@ -137,16 +136,15 @@ public class GuideTests : InWorldTests
     [Test]
     public void AWarningComesAfterThePictureOfAGuide()
     {
-        const int aiming = 21003;
         static bool IsWarned() => UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("ArtFontTipRoot2")!.activeSelf;
         SystemText.ShowArtTip("It leaps", ArtTipType.OPAction);
         _game.RunUntil(IsWarned);
-        Do($"guide {aiming} 1", 0);
+        Do($"guide {Aiming} 1", 0);
         _game.RunUntil(static () => GuidePanel.HasPicture);
         Assert.That(IsWarned, Is.False);
         _game.Run(1.5);
         Assert.That(IsWarned, Is.False, "it waits");
-        Do($"guide {aiming} 0", 0);
+        Do($"guide {Aiming} 0", 0);
         _game.RunUntil(IsWarned);
     }
 

@@ -21,9 +21,7 @@ public class MergingTests : InWorldTests
 
     static SkinnedMeshRenderer[] Seen()
     {
-        var skins = new List<SkinnedMeshRenderer>();
-        Role.mFBX!.GetAll(skins, children: true);
-        return [.. skins.Where(static skin => skin.enabled)];
+        return [.. Role.mFBX!.All<SkinnedMeshRenderer>().Where(static skin => skin.enabled)];
     }
 
     static void SeeOneSkin()

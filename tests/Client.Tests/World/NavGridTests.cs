@@ -169,6 +169,23 @@ public class NavGridTests
         Assert.That(heard, Is.EqualTo(new[] { "early -999 ", "second -999 ", "first 2 2" }));
     }
 
+    [TestCase(false, 0, TestName = "A search ends when the next place is near enough")]
+    [TestCase(true, 2, TestName = "A search ends when the next way goes through the air")]
+    public void ASearchEndsWithItsRequest(bool inFly, int next)
+    {
+        Clock.UseRealTime();
+        Use("....", "....", "....", "....");
+        static Vector3 Place(int x) => NavGrid.CellMiddle(new(x, 0, 0));
+        var heard = new List<string>();
+        var road = new SameSceneFindRoad();
+        road.StartFindPath("1", Place(0), Place(3), distance: .5f, _ => heard.Add("old"), null);
+        road.inFly = inFly;
+        road.StartFindPath("1", Place(0), Place(next), distance: .5f, _ => heard.Add("new"), null);
+        NavGrid.FindPathAsync(Place(0), Place(3), 1, 1, (result, _) => heard.Add($"later {result}"), 0, timeout: 0);
+        Frames.Until(() => heard.Count == 2);
+        Assert.That(heard, Is.EqualTo(new[] { "new", "later 2" }));
+    }
+
     [Test]
     public void ABrokenFileIsRefused()
     {

@@ -63,8 +63,7 @@ public class OutfitTests
             _stage.Run(wait);
             SceneStage.Set(told, property, himself);
             _stage.Run(1);
-            var models = new List<Avatar>();
-            shown.mVisualTrans!.sceneObject.GetAll(models, children: true, inactive: true);
+            var models = shown.mVisualTrans!.sceneObject.All<Avatar>(inactive: true);
             Assert.That((models.Count, shown.mFBX != null, Worn(shown, AssembleElement.Body)), Is.EqualTo((1, true, Plain)), $"after {wait} s");
         }
     }

@@ -78,7 +78,7 @@ public class OwnFigureTests : InWorldTests
         Say($"spawn {fox}");
         Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position)), tell: true);
         Say($"set {fox} MaxHP 900", $"set {fox} HP 800");
-        Assert.That(Role.mPlayerMainPanel!.sceneObject.FindRecursively("MonsterHP")!.GetInChildren<UIBloodSlider>()!.TextHp!.text, Is.EqualTo("800/900"));
+        Assert.That(Main.sceneObject.FindRecursively("MonsterHP")!.GetInChildren<UIBloodSlider>()!.TextHp!.text, Is.EqualTo("800/900"));
     }
 
     [TestCase(false)]
@@ -86,7 +86,7 @@ public class OwnFigureTests : InWorldTests
     public void ASkillThatIsHeldIsLetGoWhenItsButtonGoes(bool isFilm)
     {
         Say("level 8", "function 1", "set me Wing 3601");
-        var stick = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Btn_Skill1")!.Get<SkillJoystick>()!;
+        var stick = Main.sceneObject.FindRecursively("Btn_Skill1")!.Get<SkillJoystick>()!;
         var heard = new List<bool>();
         stick.onJoystickUpEvent += heard.Add;
         stick.Press();

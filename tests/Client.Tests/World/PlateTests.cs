@@ -105,9 +105,7 @@ public class PlateSignTests : InWorldTests
     public void NamesFollowWhomSomethingBelongsTo(string script, string property, string owner, string name)
     {
         _game.RunUntil(() => Marked() is [Halla]);
-        var plates = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true);
-        var plate = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
+        var plate = Plates.sceneObject.All<HeadInfoItem>().Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
         var npc = (CNpcObject)plate.obj!;
         var usual = npc.mNpcInfo!.sScript;
         npc.mNpcInfo.sScript = script;
@@ -124,9 +122,7 @@ public class PlateSignTests : InWorldTests
     public void NoNamesHangBehindATalk()
     {
         _game.RunUntil(() => Marked() is [Halla]);
-        var plates = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true);
-        var halla = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
+        var halla = Plates.sceneObject.All<HeadInfoItem>().Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
         _game.RunUntil(() => !halla.IsAway);
         UIManager.CreatePanel<NpcDialogPanel>(true, [Pim]);
         _game.RunUntil(() => halla.IsAway);
@@ -143,8 +139,7 @@ public class PlateSignTests : InWorldTests
         mira.Put(ServerRole.Place + new Vector2(3, 0));
         Do($"spawn {fox}");
         var (friend, beast) = (ObjectManager.FindObject(mira.Id.ToString())!, ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!);
-        var plates = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var plates = Plates.sceneObject.All<HeadInfoItem>(inactive: true);
         bool IsAway(CGameObject o) => plates.Single(plate => plate.obj == o).IsAway;
         var point = new SceneObject("Point");
         Plates.ResetFollowType(beast.mstrIdent, point, 0);
@@ -176,8 +171,7 @@ public class PlateSignTests : InWorldTests
         {
             Plates.RemoveInfo(beast.mstrIdent);
             Plates.AddInfo(beast);
-            var plates = new List<NpcHeadInfoItem>();
-            Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+            var plates = Plates.sceneObject.All<NpcHeadInfoItem>(inactive: true);
             return plates.Single(plate => plate.obj == beast).HasName;
         }
         Assert.That(HasName(), Is.False);
@@ -190,9 +184,7 @@ public class PlateSignTests : InWorldTests
     public void TheLastTitleIsWornAndComesBackWithItsPlate()
     {
         _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
-        var plates = new List<PlayerHeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
-        var own = plates.Single(static plate => plate.obj is CRoleObject);
+        var own = Plates.sceneObject.All<PlayerHeadInfoItem>(inactive: true).Single(static plate => plate.obj is CRoleObject);
         var title = own.Get<UICommonBind>()!.Get<SceneObject>("Title")!;
         string[] Worn() => title.activeSelf ? [.. Enumerable.Range(0, title.transform.childCount).Select(i => title.transform.GetChild(i).sceneObject.GetInChildren<Image>()!.sprite!.name)] : [];
         foreach (var id in new[] { 11001, 11002, 11001, 11003 })
@@ -215,9 +207,7 @@ public class PlateSignTests : InWorldTests
     public void ARowThatComesLaterLiesOnNoOther()
     {
         _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
-        var plates = new List<PlayerHeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
-        var rows = plates.Single(static plate => plate.obj is CRoleObject).Get<UICommonBind>()!;
+        var rows = Plates.sceneObject.All<PlayerHeadInfoItem>(inactive: true).Single(static plate => plate.obj is CRoleObject).Get<UICommonBind>()!;
         foreach (var (set, places) in new (Action, int)[]
         {
             (() => ServerRole.Object.SetPropInt("CurTitle", 11002), 1),
@@ -244,16 +234,14 @@ public class PlateSignTests : InWorldTests
     static string BarOf(CGameObject o)
     {
         Plates.ShowHP(o);
-        var plates = new List<PlayerHeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
-        var bars = plates.Single(plate => plate.obj == o).Get<UICommonBind>()!;
+        var bars = Plates.sceneObject.All<PlayerHeadInfoItem>(inactive: true).Single(plate => plate.obj == o).Get<UICommonBind>()!;
         return string.Join(' ', new[] { "RSlider", "GSlider" }.Where(name => bars.Get<Slider>(name)!.sceneObject.activeSelf));
     }
 
     /// <summary>The health of the locked player, at the top of the screen, looks like that of beasts.</summary>
     static bool IsTargetAFoe()
     {
-        UIBloodSlider Bar(string target) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!;
+        UIBloodSlider Bar(string target) => Main.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!;
         return Bar("PlayerHP").HPImageTop!.color == Bar("MonsterHP").healthBarArray[0].first;
     }
 
@@ -340,9 +328,7 @@ public class PlateSignTests : InWorldTests
         point.transform.position = Role.Position;
         string Said()
         {
-            var texts = new List<HUDText>();
-            Plates.sceneObject.GetAll(texts, children: true);
-            return string.Join('|', texts.Where(static text => text.name == "TalkText").Select(static text => text.text));
+            return string.Join('|', Plates.sceneObject.All<HUDText>().Where(static text => text.name == "TalkText").Select(static text => text.text));
         }
         Plates.ShowNpcBroadCast(statue, "How many lamps?", point);
         Assert.That(Said(), Does.Contain("How many lamps?"));

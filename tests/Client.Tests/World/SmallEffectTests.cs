@@ -201,8 +201,7 @@ public class SmallEffectTests
         }
         for (var i = 0; i < 4; i++)
             sample();
-        var images = new List<MeshRenderer>();
-        role.mVisualTrans!.sceneObject.GetAll(images, children: true);
+        var images = role.mVisualTrans!.sceneObject.All<MeshRenderer>();
         images.RemoveAll(static image => image.name != "ModelBlurEffect");
         Assert.That(images.ConvertAll(image => MathF.Round(Vector3.Dot(image.transform.position - role.mFBX!.transform.position, role.mVisualTrans.right), 2)),
             Is.EqualTo(new[] { .5f, -.5f, 1.5f, -1.5f }), "one for each sample: the role is one skin");

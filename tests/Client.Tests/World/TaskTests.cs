@@ -65,37 +65,41 @@ public class TaskTests : InWorldTests
         Assert.That(Role.GetTaskProgress(Task(rams)), Is.EqualTo(2));
     }
 
+    const int Spoons = 122002;
+
+    /// <summary>The next ones lie a few steps away.</summary>
+    void TakeSpoons()
+    {
+        Do("level 2");
+        Do($"task {Spoons}");
+        ServerRole.Put(new(2, 20));
+    }
+
     [Test]
     public void AFightOfOthersKeepsTheRoleFromNoSpoons()
     {
-        const int spoons = 122002;
-        Do("level 2");
-        Do($"task {spoons}");
-        ServerRole.Put(new(2, 20));
+        TakeSpoons();
         var fox = Npc.Add(ServerRole.Room!, Fox, new(4, 28));
         fox.Object.Set("CantMove", 1);
-        Role.DoTask(spoons, false);
+        Role.DoTask(Spoons, false);
         _game.RunUntil(() =>
         {
             fox.Object.Set("FightState", 1);
-            return Role.GetTaskProgress(Task(spoons)) > 2;
+            return Role.GetTaskProgress(Task(Spoons)) > 2;
         }, seconds: 8);
     }
 
     [Test]
     public void WhoeverCantMoveYetWhenHeIsSentForASpoonGoesAsSoonAsHeCan()
     {
-        const int spoons = 122002;
-        Do("level 2");
-        Do($"task {spoons}");
-        ServerRole.Put(new(2, 20));
+        TakeSpoons();
         _game.Run(.5);
         ServerRole.Object.Set("CantMove", 1);
         _game.Run(.2);
-        Role.DoTask(spoons, false);
+        Role.DoTask(Spoons, false);
         _game.Run(2);
         ServerRole.Object.Set("CantMove", 0);
-        _game.RunUntil(static () => Role.GetTaskProgress(Task(spoons)) > 0, seconds: 8);
+        _game.RunUntil(static () => Role.GetTaskProgress(Task(Spoons)) > 0, seconds: 8);
     }
 
     [Test]
@@ -127,8 +131,7 @@ public class TaskTests : InWorldTests
         Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
-        var entries = new List<PmpTaskItem>();
-        Role.mPlayerMainPanel!.sceneObject.GetAll(entries, children: true);
+        var entries = Main.sceneObject.All<PmpTaskItem>();
         Assert.That(entries.OrderBy(static entry => entry.transform.siblingIndex).ElementAt(1), Is.TypeOf<PmpTreasureTaskItem>(), "after the story: whoever taps at once must not hit an entry that is about to move");
     }
 
@@ -365,7 +368,7 @@ public class TaskTests : InWorldTests
     {
         const int recruits = 214004, handedIn = (int)TaskStatus.TASK_STATUS_SUBMITTED;
         _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
-        var (tasks, list) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), Role.mPlayerMainPanel!.sceneObject.FindChild("TaskItemParent")!.transform);
+        var (tasks, list) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), Main.sceneObject.FindChild("TaskItemParent")!.transform);
         bool IsPaid()
         {
             _game.Run(1);

@@ -100,7 +100,7 @@ public class WaysElsewhereTests : OwnServerTests
         _game.Run(2);
         var held = Place;
         _game.Run(1);
-        Assert.That((ends, Vector2.Distance(held, Place), atOnce && Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_WING"))), Is.EqualTo((0, 0f, false)), "neither does it take off");
+        Assert.That((ends, Vector2.Distance(held, Place), atOnce && Times("CLIENT_CUSTOMMSG_WING") > 0), Is.EqualTo((0, 0f, false)), "neither does it take off");
         Hold(0);
         _game.RunUntil(() => ends == 1, 30);
     }
@@ -114,7 +114,7 @@ public class WaysElsewhereTests : OwnServerTests
         Tell(() => ServerRole.Object.Set("Level", 30));
         var ends = 0;
         Role.AutoMove(tarn.ToString(), 0, 0, -20, 2, () => ends++, 0, AutoMoveMode.PLANE);
-        _game.RunUntil(() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_MAP")));
+        _game.RunUntil(() => Times("CLIENT_CUSTOMMSG_MAP") > 0);
         if (byHand)
             Send(InputKind.KeyDown, code: (long)Key.S);
         else
@@ -126,6 +126,19 @@ public class WaysElsewhereTests : OwnServerTests
         _game.RunUntil(static () => GameSceneManager.sceneID == tarn && Role is { IsRoleReady: true });
         _game.Run(1);
         Assert.That((Role.InAIMove, ends), Is.EqualTo((false, 0)));
+    }
+
+    [Test]
+    public void WhoeverWalksPastSomebodyStaysForTheTalk()
+    {
+        var (place, hasArrived) = (Role.Position, false);
+        void Go(Vector3 to, float near, Action? there) => Role.AutoMove(GameSceneManager.sceneID.ToString(), to.X, to.Y, to.Z, near, there, 0, AutoMoveMode.FOOT);
+        Go(place + new Vector3(0, 0, 30), 1, null);
+        _game.RunUntil(static () => Role.IsAutoMove);
+        _game.Run(.5);
+        Go(Role.Position, 3, () => hasArrived = true);
+        _game.Run(.5);
+        Assert.That((hasArrived, Role.IsAutoMove), Is.EqualTo((true, false)));
     }
 
     static Vector2 Place => new(Role.Position.X, Role.Position.Z);
@@ -180,5 +193,5 @@ public class WaysElsewhereTests : OwnServerTests
         Assert.That(Instance.Get<DAnimatorControl>()!.GetAnimAgentState(mira.mFBX), Is.EqualTo(DAnimatorControl.CustomState.Die));
     }
 
-    static string[] SystemTexts() => [.. GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)];
+    static string[] SystemTexts() => GamePanels.Told;
 }

@@ -48,18 +48,24 @@ public class WeatherTests : InWorldTests
         Assert.That(Count<LoopWeather>(), Is.Zero, "weather stays where it is");
     }
 
-    [Test]
-    public void TheSunIsAsBeforeAfterManyFlashes()
+    [TestCase(false)]
+    [TestCase(true, Description = "another one begins meanwhile")]
+    public void TheSunIsAsBeforeAfterManyFlashes(bool hasOther)
     {
         _game.RunUntil(static () => Count<EffectRainBox>() > 0);
         var sun = SceneObject.Find("sunLight")!.Get<Light>()!;
         var before = sun.intensity;
-        var storm = new SceneObject("Storm").Add<LightningCurve>();
-        (storm.startValue, storm.endValue, storm.singletime) = (3, 5, .4f);
+        static LightningCurve Storm()
+        {
+            var storm = new SceneObject("Storm").Add<LightningCurve>();
+            (storm.startValue, storm.endValue, storm.singletime, storm.loop) = (3, 5, .4f, true);
+            return storm;
+        }
+        var storm = Storm();
         storm.StartLighning();
         _game.Run(.2);
         Assert.That(sun.intensity, Is.InRange(3, 5));
-        storm.StartLighning();
+        (hasOther ? Storm() : storm).StartLighning();
         _game.Run(1);
         Assert.That(sun.intensity, Is.EqualTo(before));
     }

@@ -23,7 +23,7 @@ public sealed class ConfigUpdater : Script
         {
             Config.SetServerList(text);
             ServerStateManager.GetInstance().ReadLocalServerList();
-        }, asks: callback is null);
+        }, mayAsk: callback is null);
         callback?.Invoke();
     }
 
@@ -31,9 +31,9 @@ public sealed class ConfigUpdater : Script
     /// Hands the text on. When there is none, the player may leave or have it tried once more; after that the start goes on
     /// without it, as not every file is needed to play.
     /// </summary>
-    public IEnumerator LoadConfigTextByWeb(string url, Action<string> cb, bool asks = true)
+    public IEnumerator LoadConfigTextByWeb(string url, Action<string> cb, bool mayAsk = true)
     {
-        for (var isSecond = false; ; isSecond = true)
+        for (; ; mayAsk = false)
         {
             using var request = StartFile.Ask(url);
             LogHelper.Debug(request.Address);
@@ -45,7 +45,7 @@ public sealed class ConfigUpdater : Script
                 yield break;
             }
             LogHelper.Error($"{url}: {(request.Error == "" ? request.Status : request.Error)}");
-            if (isSecond || !asks)
+            if (!mayAsk)
                 yield break;
             var choice = 1; // when nobody can be asked
             yield return SystemPrompt.WaitMessageBox(2, Config.GetUdpateLangage("GameDataAnomalies"),

@@ -80,3 +80,19 @@ public sealed class Changing<T>(Action<T> add, Action<T> remove, Func<Action, T>
         return () => remove(listener);
     }
 }
+
+/// <summary>Of the changes of a value only those that make it another one: the server may tell once more what is known.</summary>
+public sealed class News(IChanging changes, Func<object?> read) : IChanging
+{
+    public Action Follow(Action changed)
+    {
+        var known = read();
+        return changes.Follow(() =>
+        {
+            var before = known;
+            known = read();
+            if (!Equals(known, before))
+                changed();
+        });
+    }
+}

@@ -57,7 +57,7 @@ public static class Events<T>
     public static void FireAsync(T? command) => EventAsyncHelper.Push(() => Fire(command));
 }
 
-/// <summary>Takes the one event object of a class, fires it and gives it back.</summary>
+/// <summary>Takes the one event object of a class, fires it and gives it back. What a listener throws is logged: whoever fires goes on.</summary>
 public static class SharedEvent
 {
     public static void Fire<T>() where T : BaseEvent, new() => Fire<T, int>(0, static (_, _) => { });
@@ -67,7 +67,14 @@ public static class SharedEvent
     {
         var e = TEventsPool<T>.Instance().Create();
         fill(e, from);
-        Events<T>.Fire(e);
+        try
+        {
+            Events<T>.Fire(e);
+        }
+        catch (Exception error)
+        {
+            LogHelper.Exception(error);
+        }
         TEventsPool<T>.Instance().Destory(e);
     }
 }

@@ -129,24 +129,11 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         SharedEvent.Fire<SysEventServerEntryScene, ObjectID>(message.PlayerId, static (e, id) => e.PlayerID = id);
     }
 
-    /// <summary>What a listener throws over one object is no matter for the others of its message.</summary>
-    static void Tell<T, TFrom>(TFrom from, Action<T, TFrom> fill) where T : BaseEvent, new()
-    {
-        try
-        {
-            SharedEvent.Fire(from, fill);
-        }
-        catch (Exception e)
-        {
-            LogHelper.Exception(e);
-        }
-    }
-
     bool AddObject(ObjectID id, OuterPost post, OuterDest dest, int propCount, LoadArchive loadAr)
     {
         if (!core.OnAddObject(id, post, dest, propCount, loadAr))
             return false;
-        Tell<SysEventServerAddObject, ObjectID>(id, static (e, id) => e.ObjID = id);
+        SharedEvent.Fire<SysEventServerAddObject, ObjectID>(id, static (e, id) => e.ObjID = id);
         return true;
     }
 
@@ -173,9 +160,9 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
 
     bool RemoveObject(ObjectID id)
     {
-        Tell<SysEventServerRemoveObjectBefore, ObjectID>(id, static (e, id) => e.ObjID = id);
+        SharedEvent.Fire<SysEventServerRemoveObjectBefore, ObjectID>(id, static (e, id) => e.ObjID = id);
         var hasScene = core.OnRemoveObject(id);
-        Tell<SysEventServerRemoveObject, ObjectID>(id, static (e, id) => e.ObjID = id);
+        SharedEvent.Fire<SysEventServerRemoveObject, ObjectID>(id, static (e, id) => e.ObjID = id);
         return hasScene;
     }
 
@@ -184,13 +171,11 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         for (var i = 0; i < message.Count; i++)
         {
             var id = ObjectID.zero;
-            if (!message.LoadAr.ReadObject(ref id))
+            if (!message.LoadAr.ReadObject(ref id) || !core.OnObjectProperty(ObjectFlag.Object, id, message.LoadAr))
             {
                 LogHelper.Warning("load mutil object prop failed.");
                 return;
             }
-            if (!core.OnObjectProperty(ObjectFlag.Object, id, message.LoadAr))
-                return;
         }
     }
 
@@ -237,7 +222,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
     void Move(ObjectID id, OuterDest dest)
     {
         if (core.OnMoving(id, dest))
-            Tell<SysEventServerMoving, ObjectID>(id, static (e, id) => e.ObjID = id);
+            SharedEvent.Fire<SysEventServerMoving, ObjectID>(id, static (e, id) => e.ObjID = id);
     }
 
     void OnServerMutilMoving(MessageServerMutilMoving message)
@@ -255,7 +240,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
     void MoveInGrid(GridInfo moving, bool isMoving)
     {
         if (core.OnLocationGrid(moving.ObjID, new GridWord(moving.Dest), moving.MoveSpeed, isMoving ? moving.MoveMode : null))
-            Tell<SysEventServerLocationGrid, (GridInfo, bool)>((moving, isMoving), static (e, it) =>
+            SharedEvent.Fire<SysEventServerLocationGrid, (GridInfo, bool)>((moving, isMoving), static (e, it) =>
             {
                 var (moving, isMoving) = it;
                 var place = new GridWord(moving.Dest);

@@ -9,6 +9,8 @@ public abstract class Value(VarType type)
 {
     public VarType ValueType { get; } = type;
     public bool IsNull => ValueType == VarType.VT_NONE;
+    /// <summary>For whoever only wants to know whether two values are equal.</summary>
+    public virtual object? Content => null;
 
     public static T Create<T>() where T : Value => PoolMgr<T>.Instance().Create();
     public static void Destory<T>(T value) where T : Value => PoolMgr<T>.Instance().Destory(value);

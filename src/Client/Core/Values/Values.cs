@@ -6,6 +6,8 @@ public abstract class Value<TKind, T>(VarType type, T initial) : Value(type) whe
     readonly T _initial = initial;
     protected T m_value = initial;
 
+    public override object? Content => m_value;
+
     public static TKind Of(T value)
     {
         var made = Create<TKind>();
@@ -102,6 +104,7 @@ public sealed class ByteValue() : Value(VarType.VT_DATA)
         return made;
     }
 
+    public override object? Content => _bytes;
     public override byte[]? GetUserData() => _bytes;
 
     public override void SetUserData(byte[]? value, int offset, int count)

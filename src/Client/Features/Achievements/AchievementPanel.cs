@@ -52,18 +52,16 @@ public sealed class AchievementPanel : PanelLogic
             _steps.Refresh();
     }
 
-    void ShowAnew() => ShowAnew(from: null);
-
-    void ShowAnew(int? from)
+    void ShowAnew()
     {
         _page.Get<LoopList>("UILVScroll_01")!.Show(mainTypeList, (AchievementTab tab, int kind) => tab.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]));
-        _page.Get<LoopList>("UILVScroll_02")!.Show(InOrder(), static (AchievementItem row, AchieveItemTpl achievement) => row.Open([achievement]), from);
+        _page.Get<LoopList>("UILVScroll_02")!.Show(InOrder(), static (AchievementItem row, AchieveItemTpl achievement) => row.Open([achievement]), of: curSelectTog);
     }
 
     void Choose(int kind)
     {
         curSelectTog = kind;
-        ShowAnew(from: 0);
+        ShowAnew();
     }
 
     List<AchieveItemTpl> InOrder() =>

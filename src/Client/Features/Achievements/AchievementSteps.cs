@@ -12,17 +12,17 @@ public sealed class AchievementSteps : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        Follow(() => OnRefresh(null), Role?.achievementAwardRecordData);
-        ShowSteps(from: 0);
+        Follow(ShowSteps, Role?.achievementAwardRecordData);
+        ShowSteps();
     }
 
     public override void OnRefresh(Args? args) => ShowSteps();
 
-    void ShowSteps(int? from = null)
+    void ShowSteps()
     {
         ShowProgress(Names);
         Child<LoopList>("UILoopVerticalScroll").Show(AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state),
-            static (AchievementStep row, AchievePointAwardTpl step) => row.Open([step]), from);
+            static (AchievementStep row, AchievePointAwardTpl step) => row.Open([step]));
     }
 
     /// <summary>The points, and the step that they are about to reach.</summary>

@@ -82,15 +82,15 @@ public sealed class JadeIdent : SubPanelLogic
     void Choose(int subType)
     {
         selectSubType = subType;
-        ShowGroup(from: 0);
+        ShowGroup();
         BindRawImage(Child<RawImage>("RawImage"), $"JadeIdent{subType}");
     }
 
-    void ShowGroup(int? from = null)
+    void ShowGroup()
     {
         var rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
         Write("Progress", $"[{rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{rows.Count}]");
-        Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), from);
+        Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), of: selectSubType);
     }
 
     static List<AchieveItemTpl> InOrder(List<AchieveItemTpl> group) =>
@@ -123,14 +123,13 @@ public sealed class JadeIdent : SubPanelLogic
 /// <summary>An achievement of a group. Opened with its row.</summary>
 public sealed class JadeTarget : SubPanelLogic
 {
-    /// <summary>Whose rewards the player has asked for.</summary>
-    static readonly HashSet<int> _asked = [];
+    static OneRequest _take;
 
     readonly RewardCells _cells = new();
 
     /// <summary>The reward that the player asked for has been given; true once.</summary>
     internal static bool TakeAsked(AchivementRecordItem record) =>
-        record.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED && _asked.Remove(record.uid);
+        record.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED && _take.End(record.uid);
 
     public override void OnOpen(Args? args)
     {
@@ -145,8 +144,8 @@ public sealed class JadeTarget : SubPanelLogic
         Show("Image", state == 2);
         BindButton(Child<Button>("awardBtn"), () =>
         {
-            _asked.Add(row.ID);
-            MessageHandler.GetAchievementAward(row.ID);
+            if (_take.Begin(row.ID))
+                MessageHandler.GetAchievementAward(row.ID);
         }, rest: 1);
         _cells.Clear();
         if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)

@@ -22,7 +22,7 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 if (!isOn)
                     return;
                 curActivityType = type;
-                ShowActivities(from: 0);
+                ShowActivities();
             });
         BindEntry(Child<Button>("btn_Now"), nameof(TimeLimitPanel));
         BindEntry(Child<Button>("btn_Week"), nameof(WeekActivityPanel));
@@ -40,9 +40,7 @@ public sealed class ActivityEntranceView : SubPanelLogic
             Child<UIToggle>(Tabs[tab - 1].Toggle).SwitchToggleOn();
     }
 
-    void ShowActivities() => ShowActivities(from: null);
-
-    void ShowActivities(int? from)
+    void ShowActivities()
     {
         var activities = new List<ActivityParam>();
         foreach (var item in Role?.activityRecordData.GetActivityListByType(curActivityType) ?? [])
@@ -52,7 +50,7 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 activities.Add(activity);
             }
         activities.Sort(SortActivity);
-        Child<LoopList>("scroll_Events").Show(activities, static (ActivityItem row, ActivityParam activity) => row.Open([activity]), from);
+        Child<LoopList>("scroll_Events").Show(activities, static (ActivityItem row, ActivityParam activity) => row.Open([activity]), of: curActivityType);
     }
 
     // The bar

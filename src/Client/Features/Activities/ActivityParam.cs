@@ -14,10 +14,10 @@ public sealed class ActivityParam
     public int activityID;
     public ActivityType activityType;
     public string activityName = "", activityIcon = "", activityDec = "", activityDec2 = "";
-    /// <summary>How often the role has joined today, how often it may, and how often that brings activity value.</summary>
-    public int activityMark, joinCur, joinLimit, rewardLimit;
-    /// <summary>Activity value: what it has earned, what a join brings, and the most of a day.</summary>
-    public int activeCur, activeNum, activeNumMax, resetLimit, levelLimit;
+    /// <summary>How often the role may join today, and how often that brings activity value.</summary>
+    public int activityMark, joinLimit, rewardLimit;
+    /// <summary>Activity value: what a join brings, and the most of a day.</summary>
+    public int activeNum, activeNumMax, resetLimit, levelLimit;
     public string timeLimit = "";
     public int memberLimit;
     public string memberLimitDec = "";
@@ -26,6 +26,12 @@ public sealed class ActivityParam
     public DailyActivityTpl? dTpl;
     public int SortPriority;
     public ClickCallBack? onClick;
+
+    ActivityRecordItem Today => ObjectManager.mRole?.activityRecordData.GetActivityItemByID(activityID, out var item) == true ? item : default;
+    /// <summary>How often the role has joined today.</summary>
+    public int joinCur => Today.times;
+    /// <summary>The activity value that it has earned with it.</summary>
+    public int activeCur => Today.value;
 
     /// <summary>So many more joins a VIP can buy in a day.</summary>
     public int joinVip => (int)VipRightData.GetVipRight(dTpl?.LinkID ?? 0);
@@ -37,17 +43,9 @@ public sealed class ActivityParam
     /// <summary>So many more can still be bought.</summary>
     public int JoinsToBuy => Math.Max(joinVip - (ObjectManager.mRole?.GetVipRightBuyTimes(activityFunc) ?? 0), 0);
 
-    /// <summary>What the role's record and the table say of an activity; none when the table has no such row.</summary>
-    public static ActivityParam? Of(ActivityRecordItem item)
-    {
-        if (item.activityInfo is not { } row)
-            return null;
-        var activity = Of(row);
-        (activity.joinCur, activity.activeCur) = (item.times, item.value);
-        return activity;
-    }
+    /// <summary>None when the table has no such row.</summary>
+    public static ActivityParam? Of(ActivityRecordItem item) => item.activityInfo is { } row ? Of(row) : null;
 
-    /// <summary>What the table says alone.</summary>
     public static ActivityParam Of(DailyActivityTpl row) => new()
     {
         activityID = row.ID, activityType = (ActivityType)row.EventType, activityName = GetString(row.sEventName, StringType.Null), activityIcon = row.sEventIcon,

@@ -30,15 +30,13 @@ public sealed class MessagePush : SubPanelLogic
             BindRawImage(Child<RawImage>("Img_pic"), picture, bSetNativeSize: false);
         Show("Img_State1", time > 0);
         Show("Img_State2", time == 0);
-        TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
-        if (time > 0)
-            TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, time, (left, _) =>
-            {
-                if (left == 0 && id == Wedding)
-                    Hide();
-                else
-                    Write("Text_TimeDown", Local("MessagePush01", id == Wedding ? UtilTools.ConvertSecs(left) : left));
-            });
+        TimerManager.CountDown(MESSAGEPUSHTIMERKEY, time, left =>
+        {
+            if (left == 0 && id == Wedding)
+                Hide();
+            else
+                Write("Text_TimeDown", Local("MessagePush01", id == Wedding ? UtilTools.ConvertSecs(left) : left));
+        });
     }
 
     protected override void OnLeave()

@@ -4,7 +4,7 @@ namespace Vela.Client;
 public sealed class ActivityAppearancePanel : PanelLogic
 {
     const string RowPool = "Prefab_ActivityAprnc";
-    const int Grown = 140022, NoLevel = -1;
+    const int Grown = 140022;
 
     static readonly string[] Properties = ["ActyApprncExp", "ActyApprncLevel", "ActyApprncName"];
 
@@ -15,7 +15,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
     (int Id, SceneObject? Shown) _effect;
     /// <summary>The level whose effect is chosen.</summary>
     int _chosen;
-    int _lastLevel = NoLevel;
 
     static int EffectOf(int level) => ActvtyApprncMainData.GetTpl(level)?.UnlockConfig ?? 0;
 
@@ -39,7 +38,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        _lastLevel = NoLevel;
         var effects = ActvtyApprncMainData.GetAddEffectList();
         _chosen = (effects.FirstOrDefault(row => row.UnlockConfig == role.WornAppearance) ?? effects.FirstOrDefault())?.ID ?? 0;
         foreach (var level in effects)
@@ -51,6 +49,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
             }
         foreach (var property in Properties)
             Listeners.Add(role, property, OnChange);
+        Listeners.Add(role.NewsOf("ActyApprncLevel"), static () => SystemText.ShowNoneSystemText(Grown, null));
         Listeners.Add(role.activityApprncRecordData, OnUnlock);
         RoleModel.Show(_stage, model =>
         {
@@ -116,9 +115,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
         if (Role is not { } role)
             return;
         var (level, exp) = (role.AppearanceLevel, role.AppearanceExp);
-        if (_lastLevel != NoLevel && _lastLevel != level)
-            SystemText.ShowNoneSystemText(Grown, null);
-        _lastLevel = level;
         Part<Text>("Tex_Title2").text = Local("31", level);
         Part<Text>("Tex_fightValue").text = UtilsProp.GetBattleAbility(ActvtyApprncMainData.GetPack(level), 1).ToString();
         _properties.ShowGrowth(ActvtyApprncMainData.GetPack(level), ActvtyApprncMainData.GetPack(level + 1));

@@ -21,7 +21,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         base.OnOpen(args);
         Listeners.Add(Role?.getFightResultDataCallback, InitResultDataScroll);
-        scrollRect.Show(Role?.fightResultDatas ?? [], ShowLine, from: 0);
+        scrollRect.Show(Role?.fightResultDatas ?? [], ShowLine);
         MessageHandler.GetFightResultData();
     }
 
@@ -29,7 +29,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         if (args is not { Length: > 0 })
             return;
-        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine, from: 0);
+        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine);
     }
 
     void ShowLine(UICommonBind bind, FightResultData fight)

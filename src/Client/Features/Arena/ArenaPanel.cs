@@ -170,20 +170,18 @@ public sealed class ArenaPanel : PanelLogic
         Child<Button>("Btn_ChangeOpponent").interactable = false;
         curCD = totalCD = SecondsToRefresh;
         MessageHandler.GetChallengeObjInfos();
-        OnRefreshHandler(SecondsToRefresh, null);
+        OnRefreshHandler(SecondsToRefresh);
         Show("CD", true);
-        TimerManager.AddTimerCount(refreshTimer, SecondsToRefresh, OnRefreshHandler);
+        TimerManager.CountDown(refreshTimer, SecondsToRefresh, OnRefreshHandler);
     }
 
-    void OnRefreshHandler(int left, Args? args)
+    void OnRefreshHandler(int left)
     {
         if (!this.IsAlive())
             return;
         Write("TxtCD", $"({left}s)");
-        if (left > 0)
-            return;
-        EndRefresh();
-        TimerManager.Destroy(refreshTimer);
+        if (left == 0)
+            EndRefresh();
     }
 
     void EndRefresh()
@@ -247,13 +245,10 @@ public sealed class ArenaPanel : PanelLogic
     {
         var left = Role?.skillCDData.GetSkillCd(MessageHandler.ArenaRest) ?? 0;
         Show("Txt_CD", left > 0);
-        if (left > 0)
-            TimerManager.AddTimerCount(challageTimeDown, left, OnCountDownHandler);
-        else
-            TimerManager.Destroy(challageTimeDown);
+        TimerManager.CountDown(challageTimeDown, left, OnCountDownHandler);
     }
 
-    void OnCountDownHandler(int left, Args? args)
+    void OnCountDownHandler(int left)
     {
         if (left >= 1 && Role?.skillCDData.GetSkillCd(MessageHandler.ArenaRest) > 0)
         {

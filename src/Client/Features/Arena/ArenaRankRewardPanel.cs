@@ -36,7 +36,7 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     {
         _take.End();
         if (curType == RankType.Daily && IsOpened)
-            ShowRewards(from: null);
+            ShowRewards();
     }
 
     void Choose(RankType type)
@@ -48,15 +48,15 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
             ShowRewards();
     }
 
-    void ShowRewards(int? from = 0)
+    void ShowRewards()
     {
         var list = Child<LoopList>("UILoopVerticalScroll");
         if (curType == RankType.Histroy)
-            list.Show(histroyRewards, ShowPlace, from);
+            list.Show(histroyRewards, ShowPlace, of: curType);
         else if (Score is not null && arenaPanel.Alive() is { } arena)
         {
             SortDailyRewards(arena);
-            list.Show(arena.listDailyRewards, ShowScore, from);
+            list.Show(arena.listDailyRewards, ShowScore, of: curType);
         }
     }
 

@@ -64,16 +64,10 @@ public sealed class TeamArenaPanel : PanelLogic
     void ShowStep()
     {
         const string open = "439", opensIn = "396";
-        TimerManager.Destroy(CutDownTimer);
-        if (data is null || Role?.IsActivityOpen(data) != true)
-        {
-            txt_Step.text = "END";
-            return;
-        }
-        var left = UtilTools.GetTimeWithoutWeekday(MultiArenaInfoData.GetTpl("1")?.sBeginApplyTime ?? "0:00");
-        txt_Step.text = Local(open);
-        if (left >= 1)
-            TimerManager.AddTimerCount(CutDownTimer, left, (seconds, _) => txt_Step.text = seconds > 0 ? Local(opensIn, UtilTools.ConvertSecsToHMS(seconds)) : Local(open));
+        var isToday = data is not null && Role?.IsActivityOpen(data) == true;
+        txt_Step.text = isToday ? Local(open) : "END";
+        var left = isToday ? UtilTools.GetTimeWithoutWeekday(MultiArenaInfoData.GetTpl("1")?.sBeginApplyTime ?? "0:00") : 0;
+        TimerManager.CountDown(CutDownTimer, left, seconds => txt_Step.text = seconds > 0 ? Local(opensIn, UtilTools.ConvertSecsToHMS(seconds)) : Local(open));
     }
 
     /// <summary>What there is, not how much: that depends on the floor.</summary>

@@ -98,12 +98,7 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
         return left > day / 2 ? left - day : left < -day / 2 ? left + day : left;
     }
 
-    static void Count(string timer, UIText text, long seconds, Func<int, string> write)
-    {
-        TimerManager.Destroy(timer);
-        if (seconds > 0)
-            TimerManager.AddTimerCount(timer, seconds, (left, _) => text.text = left > 0 ? write(left) : "0");
-    }
+    static void Count(string timer, UIText text, long seconds, Func<int, string> write) => TimerManager.CountDown(timer, seconds, left => text.text = left > 0 ? write(left) : "0");
 
     void StartPrepare() => Count(PrepareTimer, bind_Prepare.Get<UIText>("txt_PrepareCutDown")!, prepareCountDown, UtilTools.ConvertSecsToHours);
     void StartStep() => Count(StepTimer, bind_Step.Get<UIText>("txt_StepCutdown")!, SecondsUntil(stepCountDown, UtilTools.GetLocalTotleSecond()), static left => left.ToString());

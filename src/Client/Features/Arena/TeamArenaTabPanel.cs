@@ -77,11 +77,7 @@ public sealed class TeamArenaTabPanel : PanelLogic
             Child(group).transform.localPosition = Vector3.Zero;
         TimerManager.Destroy(TeamArenaTabAutoCloseTimer);
         if (curType != TeamArenaTabType.Tab)
-            TimerManager.AddTimerCount(TeamArenaTabAutoCloseTimer, SecondsToSee, (left, _) =>
-            {
-                if (left <= 0)
-                    HideSelf();
-            });
+            TimerManager.AddTimer(TeamArenaTabAutoCloseTimer, SecondsToSee, _ => HideSelf());
     }
 
     /// <summary>Without the tab nobody knows, and nothing is said.</summary>

@@ -10,8 +10,8 @@ public sealed partial class ArtifactPanel : PanelLogic
     const float CountSeconds = .2f;
 
     readonly Dictionary<int, ArtifactItem> dicItems = [];
-    /// <summary>Those that have opened. Their rows may come anew.</summary>
-    HashSet<int> _opened = [];
+    /// <summary>Those that have opened: others are new. Their rows may come again.</summary>
+    HashSet<int> _known = [];
     ArtifactItem? curSelectItem;
     /// <summary>What opens a locked one.</summary>
     long unLockProgress;
@@ -42,7 +42,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        _opened = [.. role.godWeaponRecordData.GetData().Where(static row => row.Value.IsUnlocked).Select(static row => row.Key)];
+        _known = [.. role.godWeaponRecordData.GetData().Where(static row => row.Value.IsUnlocked).Select(static row => row.Key)];
         Listeners.Add(role.BagChanges, () => DrawSoon(ShowFood));
         Listeners.Add(role.godWeaponRecordData, OnRecordChanged);
         role.GodWeaponForgeStateCallback += OnForgeStateChange;
@@ -123,7 +123,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         item.OnRefresh([]);
         if (item == curSelectItem)
             DrawSoon(ShowGrowth);
-        if (row is { IsUnlocked: true } && _opened.Add(id))
+        if (row is { IsUnlocked: true } && _known.Add(id))
             OpenCommonShow(id);
     }
 

@@ -8,8 +8,10 @@ public partial class CRoleObject // what it has missed on earlier days, and can 
 {
     const float CopperShare = .6f;
 
-    /// <summary>What is on offer, by its kind.</summary>
-    public Dictionary<CompensateType, ActivityReturnInfo> activityReturnDic { get; private set; } = [];
+    static readonly Dictionary<CompensateType, ActivityReturnInfo> Missed = [];
+
+    /// <summary>What is on offer, by its kind. What was taken of it may be told in the next scene.</summary>
+    public Dictionary<CompensateType, ActivityReturnInfo> activityReturnDic => Missed;
     public UserDelegate activityReturnStateCallBack { get; } = new();
     public UserDelegate activityReturnInfoCallBack { get; } = new();
 
@@ -24,7 +26,7 @@ public partial class CRoleObject // what it has missed on earlier days, and can 
 
     internal void OnMsgGetActivityReturnInfo(ValueList args, int index)
     {
-        activityReturnDic = [];
+        activityReturnDic.Clear();
         foreach (var offer in new ValueReader(args, index).Rows(ReadOffer))
             activityReturnDic[offer.type] = offer;
         activityReturnInfoCallBack.ExecuteCalls([]);

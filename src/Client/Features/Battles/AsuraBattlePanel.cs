@@ -47,7 +47,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
         Follow(ShowFlagPoint, role.asuraBattlePlayerUnitDelegate);
         Listeners.Add(GameSceneManager.ChangesOfScene("RedScore"), ShowRedScore);
         Listeners.Add(GameSceneManager.ChangesOfScene("BlueScore"), ShowBlueScore);
-        Listeners.Add(GameSceneManager.ChangesOfScene("WinCamp"), ShowBattleResult);
+        Listeners.Add(GameSceneManager.NewsOfScene("WinCamp"), ShowBattleResult);
         Listeners.Add(role, "Camp", _ => CampChanged(), now: true);
         ShowTimeInfo(null);
         ShowSelfInfo(null);
@@ -90,11 +90,10 @@ public sealed partial class AsuraBattlePanel : BattleBase
                 return;
             MessageHandler.OnLogicAsuraCommand((int)call);
             pause.SetActive(true);
-            TimerManager.AddTimerCount(timer, SecondsBetweenCalls, (seconds, _) =>
+            TimerManager.CountDown(timer, SecondsBetweenCalls, seconds =>
             {
                 left.text = seconds.ToString();
-                if (seconds == 0)
-                    pause.SetActive(false);
+                pause.SetActive(seconds > 0);
             });
         });
     }

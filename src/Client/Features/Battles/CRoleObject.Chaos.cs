@@ -22,9 +22,6 @@ public partial class CRoleObject // on the way to a chaos battle, and in it
     /// <summary>How it has applied last, maybe in another scene.</summary>
     public DesperateApplyType desperateApplyType { get => _desperateApplyType; set => _desperateApplyType = value; }
 
-    /// <summary>Its last answer to the team was no.</summary>
-    internal static bool refusesChaos { get; set; }
-
     /// <summary>Gets the seconds that the phase still lasts.</summary>
     public UserDelegate chaosBattleTimeDelegate { get; } = new();
     /// <summary>Gets the <see cref="ChaosBattleHelpType"/> and who calls.</summary>
@@ -41,23 +38,17 @@ public partial class CRoleObject // on the way to a chaos battle, and in it
         UIManager.HidePanel(nameof(MyTeamPanel));
         UIManager.HidePanel(nameof(MatchSetPanel)); // it may have missed that somebody agreed
         SetMatch(MatchBattleType.Chaos, GameConfigManager.GetIntVal("CHAOSMATCHTIME"));
-        if (refusesChaos)
-            MessageHandler.OnCancelMatchChaos(); // the last one has agreed before the server heard of it
     }
 
     public void OnChaosMatchEnded() => SetMatch(MatchBattleType.Chaos, 0);
 
-    public void OnChaosMatchReady()
-    {
-        refusesChaos = false;
-        UIManager.CreatePanel<MatchSetPanel>(true, [(int)MatchBattleType.Chaos]);
-    }
+    public void OnChaosMatchReady() => UIManager.CreatePanel<MatchSetPanel>(true, [(int)MatchBattleType.Chaos]);
 
     public void OnChaosMatchMemberStateCallBack(string name, MemberAgreeStatus status)
     {
         if (status == MemberAgreeStatus.MEMBER_AGREE_STATUS_YES)
         {
-            UIManager.GetPanelScript<MatchSetPanel>()?.SetTeamState(name);
+            UIManager.Tell<MatchSetPanel>(panel => panel.SetTeamState(name));
             return;
         }
         LogChaosMatchTeammateState(status, name);

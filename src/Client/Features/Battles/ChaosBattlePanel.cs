@@ -21,7 +21,6 @@ public sealed class ChaosBattlePanel : PanelLogic
     ChaosBattleInfoSubPanel _info = null!;
     ChaosBattleTeamSubPanel _team = null!;
     ChaosBattleView chaosBattleView;
-    Phase _phase;
     bool isShowInfos = true;
 
     T Part<T>(string name) where T : class => Child<T>(name);
@@ -57,11 +56,7 @@ public sealed class ChaosBattlePanel : PanelLogic
         Listeners.Add(role.chaosBattleTimeDelegate, BattleStart);
         Listeners.Add(role.chaosBattleHelpDelegate, BattleCallHelp);
         Listeners.Add(role.chaosBattleBossRefreshDelegate, BattleBossRefresh);
-        Listeners.Add(GameSceneManager.ChangesOfScene("BattleState"), () =>
-        {
-            if (Now != _phase) // it may be told once more
-                ShowState();
-        });
+        Listeners.Add(GameSceneManager.NewsOfScene("BattleState"), ShowState);
         Listeners.Add(GameSceneManager.ChangesOfScene("StartTime"), () => ShowTime(null));
         ShowState();
         UIManager.GetPanelScript<PlayerMainPanel>()?.HideQuitBtn();
@@ -94,7 +89,6 @@ public sealed class ChaosBattlePanel : PanelLogic
 
     void ShowState()
     {
-        _phase = Now;
         Part<SceneObject>("root_Tips").SetActive(Now == Phase.Prepares);
         switch (Now)
         {
@@ -132,11 +126,7 @@ public sealed class ChaosBattlePanel : PanelLogic
     void BattleStart(Args? args)
     {
         if (args is [int seconds, ..])
-            TimerManager.AddTimerCount(CountDownTimer, Math.Max(seconds, 0), (left, _) =>
-            {
-                if (left >= 0)
-                    Part<UIText>("txt_CountDown").text = UtilTools.TimeFormat(left);
-            });
+            TimerManager.AddTimerCount(CountDownTimer, Math.Max(seconds, 0), (left, _) => Part<UIText>("txt_CountDown").text = UtilTools.TimeFormat(left));
     }
 
     static void AskToLeave() => SystemPrompt.ShowMsgBox("", Local("868"), PromptType.Style.CANCEL_OK, static _ =>
@@ -150,7 +140,7 @@ public sealed class ChaosBattlePanel : PanelLogic
 
     void Call(ChaosBattleHelpType kind)
     {
-        TimerManager.AddTimerCount(CALLHELPCD, SecondsBetweenCalls, (left, _) => ShowCalls(left));
+        TimerManager.CountDown(CALLHELPCD, SecondsBetweenCalls, ShowCalls);
         ShowCalls(SecondsBetweenCalls);
         SoundControl.PlayUIAudio(CallSound);
         MessageHandler.OnChaosBattleCallHelp(kind);

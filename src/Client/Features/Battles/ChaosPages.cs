@@ -134,13 +134,11 @@ public sealed class ChaosRewardPanel : PanelLogic
             return;
         ShowReward(score);
         Follow(ShowLateReward, Role?.ChangesOf("ChaosBattleScore"), Role?.chaosBossKillRecordData);
-        TimerManager.AddTimerCount(InstanceRewardTimer, SecondsToRead, (left, _) =>
+        TimerManager.CountDown(InstanceRewardTimer, SecondsToRead, left =>
         {
             Write("txt_countDown", Local("174", left));
-            if (left > 0)
-                return;
-            TimerManager.Destroy(InstanceRewardTimer);
-            MessageHandler.OnExitChaos();
+            if (left == 0)
+                MessageHandler.OnExitChaos();
         });
     }
 
@@ -176,9 +174,8 @@ public sealed class ChaosRewardPanel : PanelLogic
             return [];
         var rewards = UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1);
         foreach (var (id, times) in bosses)
-            if (int.TryParse(id, out var number) && ChaosBattleBossInfoData.GetTpl(number) is { } boss)
-                for (var i = 0; i < times; i++)
-                    UtilsItem.CombineList(rewards, UtilsItem.ConvertToList(boss.RewardID, 1, 1, 1, 1));
+            if (times > 0 && int.TryParse(id, out var number) && ChaosBattleBossInfoData.GetTpl(number) is { } boss)
+                UtilsItem.CombineList(rewards, UtilsItem.ConvertToList(boss.RewardID, times, times, times, times));
         return rewards;
     }
 }

@@ -95,13 +95,11 @@ public sealed partial class LoaderBattlePanel : PanelLogic
         Write("Tex_tips", Local(phase switch { Phase.Bids => "846", Phase.Guesses => "845", Phase.Fights => "847", _ => "844" }));
         var time = Child<Text>("Tex_timeValue");
         time.text = "";
-        TimerManager.Destroy(LOADERBATTLERTIMERKEY);
-        if (left > 0)
-            TimerManager.AddTimerCount(LOADERBATTLERTIMERKEY, left, (seconds, _) =>
-            {
-                if (seconds > 0)
-                    time.text = UtilTools.GetSurplusTime(seconds);
-            });
+        TimerManager.CountDown(LOADERBATTLERTIMERKEY, left, seconds =>
+        {
+            if (seconds > 0)
+                time.text = UtilTools.GetSurplusTime(seconds);
+        });
     }
 
     /// <summary>No more bids are taken: the fights are still to come, go on, or are over.</summary>

@@ -35,7 +35,7 @@ public sealed class MatchSetPanel : PanelLogic
         var label = Child<UIText>("TextTargetValue");
         label.sceneObject.SetActive(target.Length > 0);
         label.text = target;
-        TimerManager.AddTimerCount(MatchSetPanelTimerKey, CRoleObject.SecondsToComeAlong, (left, _) =>
+        TimerManager.CountDown(MatchSetPanelTimerKey, CRoleObject.SecondsToComeAlong, left =>
         {
             Write("TextTime", Local("569", left));
             if (left <= 0 && !_hasAnswered && !HasAccepted(Role?.Name))

@@ -7,9 +7,12 @@ public static partial class MessageHandler // the chaos battle: teams of three a
 {
     static bool SendChaos(C2S_Sub_Match_Msg what, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CHAOS_BATTLE, [(int)what, .. arguments]);
 
+    /// <summary>The player's last word was no.</summary>
+    static bool _refusesChaos;
+
     public static void OnMatchChaos(DesperateApplyType type)
     {
-        CRoleObject.refusesChaos = false;
+        _refusesChaos = false;
         SendChaos(C2S_SUB_MSG_REQUEST_APPLY, (int)type);
         if (ObjectManager.mRole is { } role)
             role.desperateApplyType = type;
@@ -19,7 +22,7 @@ public static partial class MessageHandler // the chaos battle: teams of three a
     /// <summary>Whether the player goes with the team.</summary>
     public static void OnTeamMemberAgreeChaos(MemberAgreeStatus answer)
     {
-        CRoleObject.refusesChaos = answer == MemberAgreeStatus.MEMBER_AGREE_STATUS_NO;
+        _refusesChaos = answer == MemberAgreeStatus.MEMBER_AGREE_STATUS_NO;
         SendChaos(C2S_SUB_MSG_AGREE_APPLY, (int)answer);
     }
 
@@ -37,7 +40,11 @@ public static partial class MessageHandler // the chaos battle: teams of three a
         var rest = new ValueReader(args, 1);
         switch ((S2C_Sub_Match_Msg)args.GetInt32(0, 0))
         {
-            case S2C_SUB_MSG_APPLY_SUCCESS: role.OnChaosMatchStarted(); break;
+            case S2C_SUB_MSG_APPLY_SUCCESS:
+                role.OnChaosMatchStarted();
+                if (_refusesChaos)
+                    OnCancelMatchChaos(); // the last one has agreed before the server heard of it
+                break;
             case S2C_SUB_MSG_APPLY_CANCE: role.OnChaosMatchEnded(); break;
             case S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY: role.OnChaosMatchReady(); break;
             case S2C_SUB_MSG_APPLY_RESPONSE_MEMBER_STATUS: role.OnChaosMatchMemberStateCallBack(rest.WideText(), (MemberAgreeStatus)rest.Int()); break;

@@ -129,7 +129,6 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     {
         if (args is not [MatchBattleType kind, ..] || Role is not { } role)
             return;
-        TimerManager.Destroy(BattleTimeDown);
         battleMatchObj.SetActive(role.battleMatchTime > 0);
         if (kind switch { MatchBattleType.Asura or MatchBattleType.CrossAsura => "MatchType1", MatchBattleType.Cross => "MatchType2", MatchBattleType.Chaos => "867", _ => "" } is { Length: > 0 } title)
             uiMiddleBottom.Write("Txt_mate", Local(title));
@@ -138,8 +137,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             HideAsuraMatch();
             CancelMatch(kind);
         }, sureText: "573"));
-        if (role.battleMatchTime > 0)
-            TimerManager.AddTimerCount(BattleTimeDown, role.battleMatchTime, UpdateBattleTimeDown, [kind]);
+        TimerManager.CountDown(BattleTimeDown, role.battleMatchTime, left => UpdateBattleTimeDown(kind, left));
     }
 
     static void CancelMatch(MatchBattleType kind)
@@ -156,14 +154,14 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>The match against another server.</summary>
     static partial void CancelCrossMatch();
 
-    void UpdateBattleTimeDown(int left, Args? args)
+    void UpdateBattleTimeDown(MatchBattleType kind, int left)
     {
         lblBattleMatch.text = UtilTools.ConvertSecsToMinute(left);
         if (Role is { } role)
             role.battleMatchTime = left;
         if (left > 0)
             return;
-        if (args is [MatchBattleType.Chaos, ..])
+        if (kind == MatchBattleType.Chaos)
             MessageHandler.OnCancelMatchChaos();
         HideBattleTimeDown();
     }

@@ -74,7 +74,7 @@ public partial class BeastPanel // gear that nobody wears
             }
             else
                 cell.Open();
-        }, from: 0);
+        }, of: (curSlot, dropSelectedStar, dropSelectedColor));
     }
 
     /// <summary>Whether the chosen beast would wear it.</summary>

@@ -141,10 +141,10 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
             return;
         packageItemList = [.. Box.GetAll().Where(food => food.itemInfo?.iColorLevel <= HighestColor(packageItemclass))];
         root_Upgrade.Show("txt_NoFood", packageItemList.Count == 0);
-        ShowFoodCells(from: 0);
+        ShowFoodCells();
     }
 
-    void ShowFoodCells(int? from = null) => PackageLoopScroll.Show([.. Enumerable.Range(0, Math.Max(Box.mCapactity, packageItemList.Count))], (NormalItem cell, int index) =>
+    void ShowFoodCells() => PackageLoopScroll.Show([.. Enumerable.Range(0, Math.Max(Box.mCapactity, packageItemList.Count))], (NormalItem cell, int index) =>
     {
         var food = packageItemList.ElementAtOrDefault(index);
         cell.name = food is null ? $"EmptyItem_{index}" : $"{food.itemInfo!.strID}_{index}";
@@ -152,7 +152,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         [
             new NormalItem.NormalItemParam { itemInfo = food.itemInfo, bToggle = selPackageItems.Contains(food.uniqueId), toggleAction = on => SelectPackageItem(food.uniqueId, on) },
         ]);
-    }, from);
+    }, of: packageItemclass);
 
     void SelectPackageItem(string food, bool isChosen)
     {
@@ -271,7 +271,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     void ShowUpgradeEffect(Args? args)
     {
         if (args is not [string piece, int count, ..] || piece != _target)
-            return; // another one is chosen by now, and its food
+            return; // another piece is chosen by now, and food for it
         EndChoice();
         var left = Math.Max(count, FewestFlights);
         TimerManager.Destroy(effectTimer);

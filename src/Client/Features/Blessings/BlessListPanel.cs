@@ -64,7 +64,7 @@ public sealed class BlessListPanel : PanelLogic
         _marker.AttachTo(ChildAt(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
         _marker.SetAsFirstSibling();
         WriteAt(Down + "BtnOneKey/Title", Local(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless"));
-        ShowRows(from: 0);
+        ShowRows();
     }
 
     void OnSendChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.SendBelss);
@@ -76,12 +76,10 @@ public sealed class BlessListPanel : PanelLogic
             DrawSoon(ShowRows); // once for all that go together
     }
 
-    void ShowRows() => ShowRows(from: null);
-
-    void ShowRows(int? from)
+    void ShowRows()
     {
         var listBlessInfos = Rows?.Rows ?? [];
-        ChildAt<LoopList>(Down + "Scroll View").Show(listBlessInfos, RefreshBlessItem, from);
+        ChildAt<LoopList>(Down + "Scroll View").Show(listBlessInfos, RefreshBlessItem, of: curTab);
         ChildAt(Down + "EmptyGo").SetActive(listBlessInfos.Count == 0);
         ChildAt<Button>(Down + "BtnOneKey").interactable = listBlessInfos.Count > 0;
     }

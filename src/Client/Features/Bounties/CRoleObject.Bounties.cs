@@ -12,7 +12,7 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
     /// <summary>Those who wait for a list, by what they have asked for. Each is called once.</summary>
     static readonly Dictionary<int, List<WantedCallback>> callbackList = [];
 
-    bool _goesToWanted;
+    OneRequest _wayToWanted;
 
     public List<WantedItemData> wantedItemList { get; } = [];
     public List<MyWantedItemData> myWantedItemList { get; } = [];
@@ -113,9 +113,8 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
         LogHelper.Info($"[Bounties] {WantedTrackData.targetName} is in scene {WantedTrackData.sceneId}");
         if (WantedTrackData.sceneId != -1)
             mPlayerHeadPanel.Alive()?.UpdateWantedPinkHead(WantedTrackData.targetName);
-        if (!_goesToWanted)
+        if (!_wayToWanted.End())
             return;
-        _goesToWanted = false;
         if (WantedTrackData is { sceneId: not -1, pos: var place })
             AutoMove(WantedTrackData.sceneId.ToString(), place.X, place.Y, place.Z, NearWanted, null, BesideTarget, AutoMoveMode.PLANE);
         else
@@ -125,8 +124,8 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
     /// <summary>Sets off for whom it hunts, once the server has said where that is.</summary>
     public void GoToWanted()
     {
-        _goesToWanted = true;
-        MessageHandler.OnLogicWantedRequsetTaskTrackTarget();
+        if (_wayToWanted.Begin())
+            MessageHandler.OnLogicWantedRequsetTaskTrackTarget();
     }
 
     /// <summary>Hunts nobody any more.</summary>

@@ -38,7 +38,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
             {
                 row.name = $"{rowName}{entry.Index}";
                 row.Open([describe(entry.Player), (entry.Index + 1).ToString()]);
-            }, from: 0);
+            }, of: by);
         }
         const float rest = .2f;
         return BindTab([Tab($"{Heads}{head}/Num/Button", rest, () => Order(byTimes)), Tab($"{Heads}{head}/Award/Button", rest, () => Order(byMoney))],

@@ -51,7 +51,7 @@ public sealed partial class WantedPanel : PanelLogic
         if (Role is { } role)
         {
             Listeners.Add(role, "DayChaseNum", ShowHunts, now: true);
-            Follow(() => ShowBoard(), role.wantedTrackRecordData);
+            Follow(ShowBoard, role.wantedTrackRecordData);
         }
         ShowView(system: false);
         if (curActivePanel == SubPanel.none)
@@ -112,15 +112,15 @@ public sealed partial class WantedPanel : PanelLogic
         }
     }
 
-    public void CallbackWantedList(int count) => ShowBoard(from: 0);
+    public void CallbackWantedList(int count) => ShowBoard();
 
-    void ShowBoard(int? from = null) => Show(SubPanel.WantedList, Role?.wantedItemList, "WantedPanel_Null_WantedList", (WantedItem row, int i, WantedItemData order) =>
+    void ShowBoard() => Show(SubPanel.WantedList, Role?.wantedItemList, "WantedPanel_Null_WantedList", (WantedItem row, int i, WantedItemData order) =>
     {
         row.name = $"wantedItem_{i}";
         if (Role?.wantedTrackRecordData.Has(order.uID) == true)
             order.localState = 0;
         row.Open([new WantedItem.WantedItemParam { data = order, action = () => AskToTake(order), detailAction = () => LookAt(order.targetName, this) }, (i + 1).ToString()]);
-    }, from);
+    });
 
     public void CallbackMyWanted(int count) => Show(SubPanel.MyWanted, Role?.myWantedItemList, "MyWantedItem_Null", (MyWantedItem row, int i, MyWantedItemData order) =>
     {
@@ -162,11 +162,11 @@ public sealed partial class WantedPanel : PanelLogic
     });
 
     /// <summary>Fills the list, unless another one shows by now.</summary>
-    void Show<TRow, T>(SubPanel list, List<T>? orders, string emptyText, Action<TRow, int, T> fill, int? from = 0) where TRow : SubPanelLogic, new()
+    void Show<TRow, T>(SubPanel list, List<T>? orders, string emptyText, Action<TRow, int, T> fill) where TRow : SubPanelLogic, new()
     {
         if (list != curActivePanel || !this.IsAlive() || !isShowing)
             return;
-        Child<LoopList>("LoopScrollView").Show([.. (orders ?? []).Index()], (TRow row, (int Index, T Order) entry) => fill(row, entry.Index, entry.Order), from);
+        Child<LoopList>("LoopScrollView").Show([.. (orders ?? []).Index()], (TRow row, (int Index, T Order) entry) => fill(row, entry.Index, entry.Order));
         _empty.sceneObject.SetActive(orders is not { Count: > 0 });
         _empty.text = Local(emptyText);
     }

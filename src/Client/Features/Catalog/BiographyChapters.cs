@@ -32,7 +32,7 @@ public sealed class BiographyChapters : SubPanelLogic
         BindButton(Child<Button>("Btn_close"), CloseChapter);
         BindButton(Child<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
         BindButton(Child<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
-        _filter.onValueChanged.Add(_ => ShowView(from: 0));
+        _filter.onValueChanged.Add(_ => ShowView());
         _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
         totalRp = Instance.Get<RedPointControl>()?.GetRPNode("CatalogPanel_0_RedPoint") as CatalogTotalRPNode;
 
@@ -42,7 +42,7 @@ public sealed class BiographyChapters : SubPanelLogic
             m_ToggleAction = () =>
             {
                 curChapterTab = view;
-                ShowView(from: 0);
+                ShowView();
             },
         };
     }
@@ -144,7 +144,7 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>The property that is looked for; none for all.</summary>
     string? Wanted => _filter.value > 0 ? filterPropDic.Keys.ElementAtOrDefault(_filter.value - 1) : null;
 
-    void ShowView(int? from = null)
+    void ShowView()
     {
         if (curSelectTpl is not { } chapter)
             return;
@@ -157,7 +157,7 @@ public sealed class BiographyChapters : SubPanelLogic
         ];
         Show("NoneActivePart", curSelecTpls.Count == 0 && curChapterTab == ToActivate);
         Show("NoneRePart", curSelecTpls.Count == 0 && curChapterTab == Activated);
-        Child<LoopList>("UIScroll").Show<EntryRow, Catalog>(curSelecTpls, FillEntry, from);
+        Child<LoopList>("UIScroll").Show<EntryRow, Catalog>(curSelecTpls, FillEntry, of: (chapter, curChapterTab, Wanted));
     }
 
     static List<CatalogRules.Line> Lines(Catalog entry) => CatalogRules.Lines(entry, Packs, Active(entry)?.rate1 ?? 0, Active(entry)?.rate2 ?? 0);

@@ -23,7 +23,7 @@ public sealed class BiographyDepot : SubPanelLogic
     public override void OnInit()
     {
         (_list, _showsAll) = (Child<LoopList>("UIScroll"), Child<UIToggle>("UIToggle"));
-        BindUIToggle(_showsAll, _ => ShowCards(from: 0));
+        BindUIToggle(_showsAll, _ => ShowCards());
         BindButton(Child<Button>("ShowTotal"), () =>
         {
             if (_showsAll.isOn)
@@ -55,7 +55,7 @@ public sealed class BiographyDepot : SubPanelLogic
     {
         _panel = (BiographyPanel)args![0]!;
         Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPTIAL_CATALOG, points => Write("Text", points.ToString()), now: true);
-        Follow(OnPackCallBack, Cards.packDataDelegate);
+        Follow(ShowCards, Cards.packDataDelegate);
     }
 
     /// <summary>The tab was chosen.</summary>
@@ -80,12 +80,10 @@ public sealed class BiographyDepot : SubPanelLogic
         Show("MComposePart", state == DecomposeState.Multi);
         if (state == DecomposeState.Multi)
             _showsAll.Set(false, sendCallback: false); // what the role lacks can't be taken apart
-        ShowCards(from: 0);
+        ShowCards();
     }
 
-    void OnPackCallBack() => ShowCards();
-
-    void ShowCards(int? from = null)
+    void ShowCards()
     {
         if (!sceneObject.activeInHierarchy)
             return; // another tab shows
@@ -99,9 +97,8 @@ public sealed class BiographyDepot : SubPanelLogic
             else
                 selectDecomposeDic.Remove(stack);
         Show("NonePart", curDecomposeList.Count == 0);
-        if (from is not null)
-            LetTurn(true); // nothing turns any more
-        _list.Show(curDecomposeList, Fill, from);
+        LetTurn(true); // a list that begins anew doesn't turn any more
+        _list.Show(curDecomposeList, Fill, of: (curState, _showsAll.isOn));
         RefreshMDecomposeCost();
     }
 

@@ -10,7 +10,6 @@ public sealed class BiographyShop : SubPanelLogic
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
     OneRequest _change;
-    bool _isPaid;
 
     static int MostPaidChanges => GameConfigManager.GetIntVal("MaxRefreshBGraphy");
     static List<GoodInfo>? Goods => Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop);
@@ -85,7 +84,7 @@ public sealed class BiographyShop : SubPanelLogic
         Write("NumLabel", Local(isFree ? "BGraphyFree" : "BGraphyPay"));
         Write("Num", isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}");
         Child<Button>("Btn_renovate").ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
-        if (_change.IsWaiting && _isPaid)
+        if (_change.End(true)) // a paid one
             SystemText.ShowNoneSystemText(Changed, null);
         _change.End();
     }
@@ -107,10 +106,8 @@ public sealed class BiographyShop : SubPanelLogic
 
     void Change(bool isPaid)
     {
-        if (!_change.Begin())
-            return;
-        _isPaid = isPaid;
-        MessageHandler.OnLogicRefreshShop(Shop);
+        if (_change.Begin(isPaid))
+            MessageHandler.OnLogicRefreshShop(Shop);
     }
 
     /// <summary>When others come by themselves, and how many seconds that is from now.</summary>

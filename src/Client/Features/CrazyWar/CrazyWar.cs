@@ -147,10 +147,7 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
     void OnTimeKnown(Args? args)
     {
         UtilTools.CorrectionTime.RemoveCalls(OnTimeKnown);
-        TimerManager.Destroy(CRAZYWARUIPANELTIMERKEY);
-        var left = Read("WildnessLiveAwardTime") - UtilTools.GetTotleSeconds() - 1;
-        if (left > 0)
-            TimerManager.AddTimerCount(CRAZYWARUIPANELTIMERKEY, left, (seconds, _) => Write("Text_TimeDown", GetString("4", StringType.Examination, [seconds])));
+        TimerManager.CountDown(CRAZYWARUIPANELTIMERKEY, Read("WildnessLiveAwardTime") - UtilTools.GetTotleSeconds() - 1, seconds => Write("Text_TimeDown", GetString("4", StringType.Examination, [seconds])));
     }
 
     // Ways

@@ -12,7 +12,6 @@ public sealed class TrainStatePanel : PanelLogic
     Ticket? _effect;
     NormalItem? _cost;
     bool hasEnoughPower;
-    int _level;
     /// <summary>The signs: that of the present state twice, and that of the next one.</summary>
     SceneObject?[] iconsArr = new SceneObject?[3];
 
@@ -31,11 +30,10 @@ public sealed class TrainStatePanel : PanelLogic
     {
         if (Role is not { } role)
             return;
-        Listeners.Add(role, "TrainStateLevel", _ => OnRankChange());
+        Listeners.Add(role.NewsOf("TrainStateLevel"), OnRankChange);
         Follow(RefreshPower, role.ChangesOf("BattleAbility"));
         Follow(RefreshCastItem, role.BagChanges);
         RoleModel.Show(_stage, _ => ShowEffect(AroundRole));
-        _level = role.trainStateLevel;
         RefreshInfo();
     }
 
@@ -151,9 +149,8 @@ public sealed class TrainStatePanel : PanelLogic
 
     void OnRankChange()
     {
-        if (Role is not { } role || role.trainStateLevel == _level)
-            return; // told once more
-        _level = role.trainStateLevel;
+        if (Role is not { } role)
+            return;
         RefreshInfo();
         if (_stage.selfModel.Alive() is { } model)
             Instance.Get<DEffectControl>()!.CreateEffect(BreaksThrough, model, model.transform.position, hasWeight: false, static effect => effect.SetLayerDeep(GameLayer.Layer_UIModel));

@@ -22,7 +22,7 @@ public sealed class TrainStatePreView : SubPanelLogic
     {
         if (TemplateManager.GetTemplateData<TrainStateData>() is not { isEmpty: false } states)
             return;
-        Child<LoopList>("UIScroll").Show<TrainStatePreItem, TrainStateTpl>([.. states.GetAll().OrderBy(static state => state.FightAbility)], RefreshItem, from: 0);
+        Child<LoopList>("UIScroll").Show<TrainStatePreItem, TrainStateTpl>([.. states.GetAll().OrderBy(static state => state.FightAbility)], RefreshItem);
     }
 
     public static void RefreshItem(TrainStatePreItem row, TrainStateTpl state) => row.Open([state]);

@@ -34,7 +34,7 @@ public class DeadDetailsPanel : PanelLogic
             line.onHrefClick.Clear();
             line.onHrefClick.Add(ChatModule.OnClickUrl);
             line.text = Describe(killing);
-        }, from: 0);
+        });
     }
 
     internal static string Describe(DeadDetailInfo killing)

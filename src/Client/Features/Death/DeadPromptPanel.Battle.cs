@@ -34,15 +34,10 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
         OfferOne(Accept, AcceptHelp, null);
     }
 
-    /// <summary>It may be too late for that: then there are the usual ways again.</summary>
     static void AcceptHelp()
     {
         Ask(ReviveRule.SKILL_REVIVE);
-        TimerManager.AddDelayTimer(HelpTimer, MessageHandler.SecondsToRise, static _ =>
-        {
-            if (Role is { IsDead: true } && MessageHandler.LastDeath is { } death)
-                UIManager.CreatePanel<DeadPromptPanel>(true, death);
-        });
+        OpenIfStillDead();
     }
 
     /// <summary>One button, which is taken when the time is over.</summary>

@@ -10,7 +10,7 @@ public partial class DeadPromptPanel : PanelLogic
     /// <summary>The kind of a killer who is a player; all others are monsters.</summary>
     public const int ByPlayer = 2;
 
-    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", HelpTimer = "RevivalByOthers", OwnDoing = "FellByOwnDoing";
+    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", LaterTimer = "StillDead", OwnDoing = "FellByOwnDoing";
     const int OpenSound = 33;
 
     UICommonBind[] _parts = [];
@@ -87,7 +87,7 @@ public partial class DeadPromptPanel : PanelLogic
     {
         TimerManager.Destroy(ReviveTimer);
         TimerManager.Destroy(PointTimer);
-        TimerManager.Destroy(HelpTimer);
+        TimerManager.Destroy(LaterTimer);
         ForgetItem();
         ForgetCost();
     }
@@ -113,6 +113,17 @@ public partial class DeadPromptPanel : PanelLogic
 
     /// <summary>A boss, or a beast with a name.</summary>
     static bool IsGreat(string npc) => NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is { NpcType: 2 or 3 or 8 };
+
+    /// <summary>What would have brought the role back at once may be refused, or come too late: then there are the usual ways, unless it was asked something else meanwhile.</summary>
+    internal static void OpenIfStillDead()
+    {
+        const float secondsToRise = 3;
+        TimerManager.AddDelayTimer(LaterTimer, secondsToRise, static _ =>
+        {
+            if (Role is { IsDead: true } && MessageHandler.LastDeath is { } death)
+                UIManager.CreatePanel<DeadPromptPanel>(true, death);
+        });
+    }
 
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
 

@@ -22,13 +22,11 @@ public partial class CRoleObject // an offer for whoever has died
         if (deathGift is not { } gift)
             return;
         gift.lastTime = (int)Math.Max(UtilTools.GetRemainingTime(gift.endTime), 0);
-        TimerManager.AddTimerCount(DeathGiftTimer, gift.lastTime, (left, _) =>
+        TimerManager.CountDown(DeathGiftTimer, gift.lastTime, left =>
         {
             gift.lastTime = left;
-            if (left > 0)
-                return;
-            TimerManager.Destroy(DeathGiftTimer);
-            TellOfOffers();
+            if (left == 0)
+                TellOfOffers();
         });
         TellOfOffers();
     }

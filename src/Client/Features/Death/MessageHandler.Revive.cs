@@ -21,8 +21,7 @@ public static partial class MessageHandler // the role is dead, and may come bac
 {
     public static List<string>? deadDeailScene;
 
-    const string Revived = "372", TooLittleGold = "305", PaidTimer = "PaidRevival";
-    internal const float SecondsToRise = 3;
+    const string Revived = "372", TooLittleGold = "305";
 
     /// <summary>Asks to come back to life.</summary>
     public static bool OnLogicRequestDeadInfo(int kind)
@@ -71,14 +70,10 @@ public static partial class MessageHandler // the role is dead, and may come bac
         LastDeath = IsInTeamArena || rule == DeadPromptPanel.SceneReviveType.NO_REVIVE ? null : [DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind];
         if (LastDeath is not { } death)
             return;
-        if (!PayByItself(rule))
+        if (PayByItself(rule))
+            DeadPromptPanel.OpenIfStillDead();
+        else
             UIManager.CreatePanel<DeadPromptPanel>(true, death);
-        else // the server may refuse
-            TimerManager.AddDelayTimer(PaidTimer, SecondsToRise, _ =>
-            {
-                if (ObjectManager.mRole is { IsDead: true } && !UIManager.HasPanel<DeadPromptPanel>()) // a friend may offer his hand by now
-                    UIManager.CreatePanel<DeadPromptPanel>(true, death);
-            });
     }
 
     /// <summary>There the server brings all back by itself.</summary>

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // draws. An overlay covers the screen until the server has answered
 {
-    const string DrawTimer = "LuckyDrawWait";
+    internal const string DrawTimer = "LuckyDrawWait";
     const float LongestDraw = 10;
 
     public static void LuckyDrawOne(LuckyDrawCategory category) => AskForDraw(C2SLuckyDrawMsg.C2S_LUCKY_DRAW_ONE, category);
@@ -15,19 +15,10 @@ public static partial class MessageHandler // draws. An overlay covers the scree
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_LUCKY_DRAW, [(int)what, (int)category]);
     }
 
-    /// <summary>The answer is there, or the line was lost: then the server tells what was won when the role is back.</summary>
-    internal static void EndWaitForDraw()
-    {
-        if (!TimerManager.IsHaveTimer(DrawTimer))
-            return;
-        TimerManager.Destroy(DrawTimer);
-        UIManager.HideUILoadingPanel(isUI: false);
-    }
-
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_LUCKY_DRAW)]
     static void OnResceiveLuckyDrawMsg(int id, ValueList args, object? context)
     {
-        EndWaitForDraw();
+        EndWait(DrawTimer);
         ObjectManager.mRole?.EndDraw();
         var answer = new ValueReader(args);
         if (answer.Int() != (int)S2CLuckDrawMsg.S2C_LUCK_DRAW_SUCCESS)

@@ -59,10 +59,7 @@ public sealed class SayGoodPanel : PanelLogic
     public void ShowCD()
     {
         var left = Role?.skillCDData.GetSkillCd(PraiseRest) ?? 0;
-        if (left > 0)
-            TimerManager.AddTimerCount(CoolDownTimer, left, (seconds, _) => Show(seconds));
-        else
-            TimerManager.Destroy(CoolDownTimer);
+        TimerManager.CountDown(CoolDownTimer, left, Show);
         Show((int)MathF.Ceiling(Math.Max(0, left)));
     }
 

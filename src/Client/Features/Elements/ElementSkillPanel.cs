@@ -79,7 +79,7 @@ public sealed class ElementSkillPanel : PanelLogic
         var fits = skillParams.Count * 160 <= scroll_Skills.Get<UIImage>()!.rect.size.X;
         btn_Pre.sceneObject.SetActive(!fits);
         btn_Next.sceneObject.SetActive(!fits);
-        ShowCells(from: 0);
+        ShowCells();
     }
 
     void ReadSkills()
@@ -97,7 +97,7 @@ public sealed class ElementSkillPanel : PanelLogic
             }
     }
 
-    void ShowCells(int? from = null) => scroll_Skills.Show<ElementSkillItem, SkillParam>(skillParams, FreshItemsCallBack, from);
+    void ShowCells() => scroll_Skills.Show<ElementSkillItem, SkillParam>(skillParams, FreshItemsCallBack, of: element);
 
     void FreshItemsCallBack(ElementSkillItem cell, SkillParam skill)
     {

@@ -46,8 +46,8 @@ public sealed class ElementSoulPanel : PanelLogic
                 Write(name, Local(key));
         if (showParams.ElementAtOrDefault(1) is ItemInfo stone)
             tarSoulID = stone.strID;
-        Follow(Refresh, Instance.Get<ElementDataView>()!.ElementSoulTableDelegate, Instance.Get<ElementDataView>()!.ElementUpgradeDelegate);
-        OnShowSouls(isRefresh: false);
+        Follow(OnShowSouls, Instance.Get<ElementDataView>()!.ElementSoulTableDelegate, Instance.Get<ElementDataView>()!.ElementUpgradeDelegate);
+        OnShowSouls();
     }
 
     public override void OnRefresh(Args? showParams)
@@ -56,9 +56,7 @@ public sealed class ElementSoulPanel : PanelLogic
         OnOpen(showParams);
     }
 
-    void Refresh() => OnShowSouls(isRefresh: true);
-
-    void OnShowSouls(bool isRefresh)
+    void OnShowSouls()
     {
         soulParams.Clear();
         foreach (var stone in element!.ElementSouls)
@@ -72,7 +70,7 @@ public sealed class ElementSoulPanel : PanelLogic
             });
         }
         Child<LoopList>("scroll_Souls").Show(soulParams, static (ElementSoulItem row, SoulParam soul) => row.Open([soul]),
-            from: isRefresh ? null : Math.Max(soulParams.FindLastIndex(soul => soul.SoulID.ToString() == tarSoulID), 0));
+            of: (element, tarSoulID), from: soulParams.FindLastIndex(soul => soul.SoulID.ToString() == tarSoulID));
     }
 }
 

@@ -15,8 +15,6 @@ public partial class EquipPanel // the gems of a position
     readonly NormalItem?[] _setGems = new NormalItem?[ItemDefine.GEMNUM];
     readonly List<(SceneObject Row, NormalItem? Icon)> _bagRows = [];
     int selectGemIndex = 1;
-    /// <summary>The position to which that place belongs, or the chosen elf on its tab.</summary>
-    int _chosenAt;
 
     void InitGemPart(UICommonBind part)
     {
@@ -40,10 +38,9 @@ public partial class EquipPanel // the gems of a position
         _gemsOpen.SetActive(isOpen);
         _gemsClosed.SetActive(!isOpen);
         if (isOpen)
-            SelectPlace(position == _chosenAt ? selectGemIndex : 1); // rows may be written anew
+            SelectPlace(selectGemIndex);
         else
             _gemsClosedText.text = Local("MountOpenStr", JewelLimitData.GetTpl(position)!.LimitLevel);
-        _chosenAt = position;
     }
 
     void SelectPlace(int place)
@@ -205,7 +202,6 @@ public partial class EquipPanel // the gems of a position
 
     void HideGemMount()
     {
-        _chosenAt = 0;
         ClearPackGem();
         ClearGemSlot();
         ClearUpJewelPart();

@@ -85,8 +85,6 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         ShowMindTotalFight();
         foreach (var bLow in (bool[])[true, false])
             RefreshSingleMind(GetSelectEquipPos(), MindLevel(bLow), PartOf(bLow));
-        bMindLow |= _chosenAt != GetSelectEquipPos(); // the piece may have come anew
-        _chosenAt = GetSelectEquipPos();
         SelectSingleMind(GetMindTpl(), PartOf(bMindLow));
         MindRedCallBack(null);
     }

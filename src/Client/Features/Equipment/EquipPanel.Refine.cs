@@ -280,10 +280,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnBaptiseRecCallBack(RecordMode mode, int key, BaptiseRecItem row)
     {
-        if (key == 0)
-            _roll.End();
-        else
-            _roll.End(key);
+        _roll.End(key);
         _wasRefined = true;
         DrawSoon(DrawRefinedGear);
     }

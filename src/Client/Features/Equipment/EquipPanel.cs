@@ -21,6 +21,7 @@ public partial class EquipPanel : PanelLogic
 
     List<Action> equipAction = [];
     EquipPanelTab curEquipTab, _shownTab;
+    int _shownPosition;
     PackDataViewEquipmentItem? selectEquipItem;
     /// <summary>The gems of all positions before the change that is being told.</summary>
     readonly Dictionary<int, string[]> lastGemDic = [];
@@ -154,8 +155,8 @@ public partial class EquipPanel : PanelLogic
 
     void ShowTab(EquipPanelTab tab)
     {
-        if (tab != _shownTab)
-            _chosenAt = 0;
+        if (tab != _shownTab || GetSelectEquipPos() != _shownPosition)
+            (selectGemIndex, bMindLow) = (1, true); // else the choice stays: the piece or its rows have come anew
         curEquipTab = _shownTab = tab;
         NormalHandleTabEvent(tab);
         switch (tab)
@@ -171,6 +172,7 @@ public partial class EquipPanel : PanelLogic
                 SelectedMindPart();
                 break;
         }
+        _shownPosition = GetSelectEquipPos();
     }
 
     // What changes while the panel is open
@@ -229,6 +231,7 @@ public partial class EquipPanel : PanelLogic
 
     protected override void OnLeave()
     {
+        _shownPosition = 0;
         TimerManager.Destroy(ScrollTimer);
         TimerManager.Destroy(WornTimer);
         ClearEquipRPs();

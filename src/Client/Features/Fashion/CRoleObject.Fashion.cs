@@ -19,7 +19,7 @@ public partial class CRoleObject // its looks
     {
         fashionUnLockRecordData.addCallback.AppendCalls(OnAddFashionAction);
         foreach (var (type, prop) in LookProps)
-            BindPropManager.BindProp(this, prop, _ => LookChanges.Raise((type, WornLook(type)))); // ends with the object
+            this.NewsOf(prop).Follow(() => LookChanges.Raise((type, WornLook(type)))); // ends with the object
     }
 
     partial void UnInitFashion()

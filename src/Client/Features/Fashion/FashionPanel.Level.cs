@@ -39,7 +39,7 @@ public sealed partial class FashionPanel // what all looks together bring
         if (PackOf(row) is not { } pack)
             return;
         _level.Get<LoopList>("UIScroll")!.Show(UtilsProp.NowAndNext(pack, PackOf(FashionLevelData.GetTpl(role.fashionLv + 1))),
-            static (FashionPropItem line, (string Name, int Now, int Next) property) => line.Show(property.Name, property.Now, property.Next), from: 0);
+            static (FashionPropItem line, (string Name, int Now, int Next) property) => line.Show(property.Name, property.Now, property.Next));
     }
 
     static BasePropTpl? PackOf(FashionLevelTpl? level) =>

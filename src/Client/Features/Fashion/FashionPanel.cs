@@ -137,14 +137,14 @@ public sealed partial class FashionPanel : PanelLogic
         var first = _wanted != 0 ? _wanted : role.WornLook(_part) is not 0 and var worn ? worn : role.GetEquipId(_part);
         _wanted = 0;
         var index = Math.Max(0, _looks.FindIndex(look => look.id == first));
-        ShowCells(from: 0);
+        ShowCells();
         if (_looks.Count == 0)
             return;
         LoopScrollManager.GotoIndexWithSpeed(_list, index, ScrollSpeed);
         Choose(_looks[index].id);
     }
 
-    void ShowCells(int? from = null) => _list.Show(_looks, (FashionItem cell, FashionInfo look) =>
+    void ShowCells() => _list.Show(_looks, (FashionItem cell, FashionInfo look) =>
     {
         cell.SetClickCallback((clicked, force) =>
         {
@@ -153,7 +153,7 @@ public sealed partial class FashionPanel : PanelLogic
         });
         cell.Open([look]);
         cell.IsChosen = look.id == _chosen;
-    }, from);
+    }, of: _part);
 
     void Choose(short look)
     {

@@ -24,6 +24,23 @@ public sealed partial class CGPanel : PanelLogic
 
     public override void OnOpen(Args? showParams) => BindButton(_skip, static () => Instance.Get<SequenceControl>()?.StopAllCG(false));
 
+    /// <summary>It may have to wait for another panel until the film is over.</summary>
+    internal static void OpenFor(FilmRequest film, Action<CGPanel>? then = null)
+    {
+        UIManager.CreatePanel<CGPanel>();
+        UIManager.CallPanelFunc<CGPanel>((panel, _) =>
+        {
+            var screen = (CGPanel)panel;
+            if (!film.IsOver)
+            {
+                screen.ShowSkip(film.CanBeSkipped);
+                then?.Invoke(screen);
+            }
+            else if (!SequenceControl.IsShowing)
+                screen.HideSelf();
+        }, null);
+    }
+
     public void ShowSkip(bool show) => _skip.sceneObject.SetActive(show);
 
     /// <summary>The screen turns black and shows some words; then the film may begin.</summary>

@@ -44,13 +44,7 @@ public sealed class ChapterOpenPanel : PanelLogic
             HideSelf();
     }
 
-    /// <summary>Whoever goes on at once has not read it.</summary>
-    protected override void OnStepAside()
-    {
-        TimerManager.Destroy(CloseTimer);
-        if (!IsAside)
-            CloseLater();
-    }
+    protected override void OnStepAside() => TimerManager.Rest(CloseTimer, IsAside);
 
     void CloseLater() => TimerManager.AddDelayTimer(CloseTimer, ShownSeconds, _ => HideSelf());
 

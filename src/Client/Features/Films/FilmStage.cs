@@ -29,14 +29,7 @@ sealed class FilmStage
         CRoleObject.Distract(Distraction.Film, true);
         if (View.Alive() is { } view)
             view.CameraRender = false;
-        UIManager.CreatePanel<CGPanel>();
-        UIManager.CallPanelFunc<CGPanel>((panel, _) =>
-        {
-            if (!film.IsOver)
-                ((CGPanel)panel).ShowSkip(film.CanBeSkipped);
-            else if (!SequenceControl.IsShowing)
-                panel.HideSelf();
-        }, null);
+        CGPanel.OpenFor(film);
         foreach (var panel in BesideGuide)
             if (UIManager.AddGuideNotHidePanel(panel).Length > 0)
                 _addedBesideGuide.Add(panel);

@@ -128,20 +128,8 @@ public sealed partial class SequenceControl : Script
             film.WordIsOver = true;
             return;
         }
-        UIManager.CreatePanel<CGPanel>();
-        UIManager.CallPanelFunc<CGPanel>((panel, _) =>
-        {
-            if (film.IsOver)
-            {
-                if (!IsShowing)
-                    panel.HideSelf(); // it had to wait for another panel
-                return;
-            }
-            var screen = (CGPanel)panel;
-            screen.ShowSkip(film.CanBeSkipped);
-            var word = GetStringIfAny(film.Rows[0].Word, StringType.Null) ?? film.Rows[0].Word; // it may say itself what to show
-            screen.FadeIn(word, () => film.WordIsOver = true);
-        }, null);
+        var word = GetStringIfAny(film.Rows[0].Word, StringType.Null) ?? film.Rows[0].Word; // it may say itself what to show
+        CGPanel.OpenFor(film, screen => screen.FadeIn(word, () => film.WordIsOver = true));
     }
 
     // Playing

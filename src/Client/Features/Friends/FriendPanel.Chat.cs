@@ -10,9 +10,6 @@ public partial class FriendPanel // the talk with whoever is chosen
     InputField _input = null!;
     /// <summary>The talk, and the room that it leaves to the faces.</summary>
     UIRect _root = null!, _aboveFaces = null!;
-    /// <summary>Whose lines are shown; nobody's once these have changed.</summary>
-    string? _talkOf;
-    (string, int, int) _faceShown;
 
     /// <summary>With whom the player writes.</summary>
     FriendRecordItem? curRecordItem;
@@ -34,7 +31,7 @@ public partial class FriendPanel // the talk with whoever is chosen
 
     void CloseTalk()
     {
-        (_talkOf, curRecordItem) = (null, null);
+        curRecordItem = null;
         MarkNews();
         if (UIManager.HasPanel<FaceBagPanel>())
             UIManager.HidePanel(nameof(FaceBagPanel));
@@ -51,25 +48,16 @@ public partial class FriendPanel // the talk with whoever is chosen
         {
             ShowPartner(new());
             ShowLines();
-            (_talkOf, curRecordItem) = (null, null);
+            curRecordItem = null;
             return;
         }
         ShowPartner(Role?.friendRecord.GetValue(selectUId) ?? PlayerOf(selectUId));
-        var player = PlayerOf(selectUId);
-        var face = (player.headIcon, player.job, player.sex);
         var lines = Lines.Count;
-        var canWrite = CanWriteTo(player.name);
+        var canWrite = CanWriteTo(PlayerOf(selectUId).name);
         chatPart.Write("NoLines", lines > 0 ? "" : Local(canWrite ? "FriendNoLines" : NotBothFriends));
         chatPart.Get<Button>("ButtonSend")!.ShowReady(canWrite ? null : Local("NotFriends"));
         friendPart.Get<Button>("ButtonClean")!.interactable = lines > 0;
-        if (_talkOf != selectUId)
-        {
-            _talkOf = selectUId;
-            ShowLines(from: lines - 1); // what was said last
-        }
-        else if (_faceShown != face)
-            ShowLines();
-        _faceShown = face;
+        ShowLines();
         if (isShowing && curRootTab == FriendTab.Friend)
             ChatModule.SeeChat(selectUId);
         foreach (var row in Rows)
@@ -96,7 +84,8 @@ public partial class FriendPanel // the talk with whoever is chosen
 
     List<RecentChatInfo> Lines => ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList ?? [];
 
-    void ShowLines(int? from = null) => _talk.Show<PrivateChatItem, RecentChatInfo>(Lines, UpdateChatInfo, from);
+    /// <summary>What was said last comes into sight.</summary>
+    void ShowLines() => _talk.Show<PrivateChatItem, RecentChatInfo>(Lines, UpdateChatInfo, of: Lines.LastOrDefault(), from: Lines.Count - 1);
 
     void UpdateChatInfo(PrivateChatItem cell, RecentChatInfo line) => cell.Show(line, PlayerOf(selectUId), AnswerApplication);
 
@@ -105,10 +94,13 @@ public partial class FriendPanel // the talk with whoever is chosen
     {
         if (args is [ChatModule.ChatInfoHandler.Modify])
             return;
-        if (args is not [ChatModule.ChatInfoHandler.Add, string uid] || uid == selectUId)
-            (_talkOf, _goesToTop) = (null, ShowsRecent && args is [ChatModule.ChatInfoHandler.Add, ..]);
-        else if (ShowsRecent && !curFriendList.Contains(uid))
-            DrawSoon(ListAnew);
+        if (ShowsRecent && args is [ChatModule.ChatInfoHandler.Add, string uid])
+        {
+            if (uid == selectUId)
+                _newest = Lines.LastOrDefault();
+            else if (!curFriendList.Contains(uid))
+                DrawSoon(ListAnew);
+        }
         DrawSoon(Refill);
     }
 

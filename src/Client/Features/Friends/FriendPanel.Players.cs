@@ -19,8 +19,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     FriendSubTab curSubTab;
     /// <summary>Ids of those who are listed, in this order.</summary>
     List<string> curFriendList = [];
-    /// <summary>The talk that is shown went on, which brings it up: the list follows.</summary>
-    bool _goesToTop;
+    /// <summary>With it the talk that is shown went on, which brings it up: the list follows.</summary>
+    RecentChatInfo? _newest;
 
     /// <summary>The list of those with whom the role wrote is shown; only there applicants are marked.</summary>
     internal bool ShowsRecent => curRootTab == FriendTab.Friend && curSubTab == FriendSubTab.Last;
@@ -171,8 +171,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
             DropWords();
             selectUId = curFriendList.FirstOrDefault("");
         }
-        _players.Show<FriendItem, string>(curFriendList, FreshFriendCallBack, from: _goesToTop ? 0 : null);
-        _goesToTop = false;
+        _players.Show<FriendItem, string>(curFriendList, FreshFriendCallBack, of: _newest);
         RestAnswers();
         ShowFriendChatInfo();
     }

@@ -12,7 +12,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     UIRect _sign = null!;
     Vector2 _signPlace;
-    Transform? moveTargetPos;
+    UIRect? moveTargetPos;
     Action? closeCallback;
 
     public override void OnInit()
@@ -26,7 +26,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        (moveTargetPos, closeCallback) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action);
+        (moveTargetPos, closeCallback) = (showParams?.ElementAtOrDefault(1) as UIRect, showParams?.ElementAtOrDefault(2) as Action);
         Tween.KillAll(_sign);
         (_sign.anchoredPosition, _sign.localScale) = (_signPlace, Vector3.One);
         if (showParams is [ActivateFunctionTpl { Way: { } way }, ..])
@@ -35,18 +35,10 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
             Write("TxtFunction", GetString(way.ID, StringType.FuncName));
         }
         Show("ImgBG", true);
-        FlyLater();
+        TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
     }
 
-    void FlyLater() => TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
-
-    protected override void OnStepAside()
-    {
-        if (IsAside)
-            TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
-        else if (Child<Button>("ImgBG").sceneObject.activeSelf) // else it flies already
-            FlyLater();
-    }
+    protected override void OnStepAside() => TimerManager.Rest(TimeKey_FunctionPreviewOpenPanel, IsAside);
 
     /// <summary>Whoever has seen enough need not wait.</summary>
     public void OnClickMaskBtn() => ActivityNewFuncEffect();
@@ -55,18 +47,8 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     {
         TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
         Show("ImgBG", false);
-        _sign.MoveTo(moveTargetPos.Alive() is { } place ? MiddleOf(place) : _sign.position, FlightSeconds).OnEnd(HideSelf);
+        _sign.MoveTo(moveTargetPos.Alive()?.middle ?? _sign.position, FlightSeconds).OnEnd(HideSelf);
         _sign.ScaleTo(SmallScale, FlightSeconds);
-    }
-
-    /// <summary>Buttons are held by a corner.</summary>
-    static Vector3 MiddleOf(Transform target)
-    {
-        if (target is not UIRect rect)
-            return target.position;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return (corners[0] + corners[2]) / 2;
     }
 
     protected override void OnLeave()

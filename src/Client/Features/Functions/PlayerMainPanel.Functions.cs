@@ -133,18 +133,10 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (PlaceOf(row) is not { } button)
             return null;
-        var folded = IsBelow(button, MoreActivities) && uiRightTop.Get<Button>("BtnMore") is { sceneObject.activeInHierarchy: true } more ? more.transform
-            : IsBelow(button, uiRightTop.sceneObject) ? activityTag.transform
+        var folded = button.transform.IsBelow(MoreActivities.transform) && uiRightTop.Get<Button>("BtnMore") is { sceneObject.activeInHierarchy: true } more ? more.transform
+            : button.transform.IsBelow(uiRightTop.transform) ? activityTag.transform
             : btnMenu.transform;
         return button.activeInHierarchy ? button.transform : folded;
-    }
-
-    static bool IsBelow(SceneObject child, SceneObject part)
-    {
-        for (var at = child.transform; at is not null; at = at.parent)
-            if (at.sceneObject == part)
-                return true;
-        return false;
     }
 
     void ResetFunctions()

@@ -57,7 +57,7 @@ public sealed class GiftPanel : PanelLogic
         curItemInfo = showParams is [ItemInfo given, ..] ? given : (Gifts.FirstOrDefault(static gift => Owned(gift) > 0) ?? Gifts.FirstOrDefault()) is { } gift ? UtilsItem.GetItemInfo(gift.id.ToString(), 0) : null;
         curFriendList = FriendsWith("");
         ShowFriends();
-        ShowGifts(from: 0);
+        ShowGifts();
         if (showParams is not [_, string name, ..])
             return;
         if (Role?.friendRecord.TryGetMyFriend(name) is { } friend)
@@ -71,15 +71,14 @@ public sealed class GiftPanel : PanelLogic
     void OnFriendRecordChange()
     {
         curFriendList = FriendsWith(_searched); // all rows may have come anew
-        ShowFriends(from: null);
+        ShowFriends();
     }
 
     void OnPackDataChange(UpdataType type, string? index, string? name) => DrawSoon(ShowGifts);
 
     // Which
 
-    void ShowGifts() => ShowGifts(from: null);
-    void ShowGifts(int? from) => Child<LoopList>("UIVScroll_Gift").Show(Gifts, FillGift, from);
+    void ShowGifts() => Child<LoopList>("UIVScroll_Gift").Show(Gifts, FillGift);
 
     void FillGift(UICommonBind row, FriendGift gift)
     {
@@ -92,7 +91,7 @@ public sealed class GiftPanel : PanelLogic
         {
             curItemInfo = info;
             ShowGifts();
-            ShowFriends(from: null); // who has had enough daisies may still get roses
+            ShowFriends(); // who has had enough daisies may still get roses
         }, ButtonAniType.none);
     }
 
@@ -101,10 +100,10 @@ public sealed class GiftPanel : PanelLogic
     static List<FriendRecordItem> FriendsWith(string text) =>
         Role?.friendRecord.GetAllFriendList().FindAll(friend => friend.name.Contains(text, StringComparison.Ordinal)) ?? [];
 
-    void ShowFriends(int? from = 0)
+    void ShowFriends()
     {
         _nobody.SetActive(curFriendList.Count == 0);
-        Child<LoopList>("ScrollView").Show(curFriendList, FillFriend, from);
+        Child<LoopList>("ScrollView").Show(curFriendList, FillFriend, of: _searched);
     }
 
     void FillFriend(UICommonBind row, FriendRecordItem friend)

@@ -13,7 +13,7 @@ static class GradeRules
 
     /// <summary>Its reward can be taken, or one of its tasks be handed in.</summary>
     public static bool HasNews(CRoleObject role, ImmortalGradeMainTpl grade) => role.immortalGradeRecordData.GetValue(grade.ID) is { } row
-        && (IsClaimable(row, grade) || grade.TaskLists.Any(task => role.taskRecordData.GetTaskById(task.TaskId) is { Values: var values, TaskStatus: TaskStatus.TASK_STATUS_DONE } && values.IsValid()));
+        && (IsClaimable(row, grade) || grade.TaskLists.Any(task => role.CheckTaskStage(task.TaskId)));
 
     /// <summary>What can be handed in comes first, then what is under way; what is over comes last.</summary>
     public static IEnumerable<T> InOrder<T>(IEnumerable<T> tasks, Func<T, (TaskStatus Status, int Id)> of) => tasks.OrderByDescending(task => of(task).Status switch

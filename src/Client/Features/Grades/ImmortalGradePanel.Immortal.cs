@@ -9,8 +9,6 @@ public sealed partial class ImmortalGradePanel // the grades
     readonly List<ImmortalGradeStep> item_Steps = [];
     readonly EventListeners _ofImmortal = new();
     ImmortalGradeStep? curSelectedStep;
-    /// <summary>Where the role was when the page chose by itself.</summary>
-    int _grade;
     GradeWay? _way;
 
     ImmortalGradeMainTpl? immortalGradeData => curSelectedStep.Alive()?.data?.data;
@@ -67,7 +65,7 @@ public sealed partial class ImmortalGradePanel // the grades
         TimerManager.AddTimerRepeat(Refresh, RefreshSeconds, _ => DrawGrades());
         foreach (var change in (ReadOnlySpan<IChanging>)[role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData])
             _ofImmortal.Add(change, () => DrawSoon(DrawGrades));
-        _ofImmortal.Add(role, "ImmortalGrade", OnGradeChanged);
+        _ofImmortal.Add(role.NewsOf("ImmortalGrade"), () => DrawSoon(ChooseGrade));
         ChooseGrade();
     }
 
@@ -81,17 +79,10 @@ public sealed partial class ImmortalGradePanel // the grades
         _immortal.sceneObject.SetActive(false);
     }
 
-    void OnGradeChanged(IGameSceneObject? role)
-    {
-        if (Role?.immortalGrade != _grade)
-            DrawSoon(ChooseGrade);
-    }
-
     /// <summary>The one that was asked for, or where the role is.</summary>
     void ChooseGrade()
     {
-        _grade = Role?.immortalGrade ?? 0;
-        var wanted = jumpId != Nowhere ? jumpId : Math.Max(_grade, 1);
+        var wanted = jumpId != Nowhere ? jumpId : Math.Max(Role?.immortalGrade ?? 0, 1);
         jumpId = Nowhere;
         if (item_Steps.Find(step => step.data!.data.ID == wanted).Alive() is not { } found)
         {

@@ -26,8 +26,8 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>The player can press nothing but the target.</summary>
     public bool bInGuide { get; private set; }
     bool _stickIsFree = true, _waits, _callsAway;
-    /// <summary>The target has gone from the screen: without it the player is free.</summary>
-    bool _isTargetGone;
+    /// <summary>From the screen, that is. Without it the player is free.</summary>
+    bool IsTargetGone => bInGuide && !clickTarget.sceneObject.activeSelf;
 
     /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>
     public static bool Allows(SceneObject? button) => Forcing == null || button != null && Forcing._TargetTransform == button.transform;
@@ -35,7 +35,7 @@ public sealed class GuidePanel : PanelLogic
     public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
 
     /// <summary>It has the screen: it shows, and one can do nothing else.</summary>
-    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not ({ _waits: true } or { _isTargetGone: true }) && Role is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
+    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not ({ _waits: true } or { IsTargetGone: true }) && Role is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
 
     /// <summary>A large one, in the middle of the screen.</summary>
     public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
@@ -47,7 +47,7 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>The only thing to press is there.</summary>
     public static bool PointsInto(Transform part) => Forcing.Alive()?._TargetTransform.Alive()?.IsBelow(part) == true;
 
-    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true, _waits: false, _isTargetGone: false } panel ? panel : null;
+    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true, _waits: false, IsTargetGone: false } panel ? panel : null;
 
     public override void OnInit()
     {
@@ -105,10 +105,9 @@ public sealed class GuidePanel : PanelLogic
     void Follow()
     {
         var isGone = _TargetTransform.Alive() is not { sceneObject.activeInHierarchy: true };
-        clickTarget.sceneObject.SetActive(!isGone);
-        if (_isTargetGone != isGone)
+        if (IsTargetGone != isGone)
         {
-            _isTargetGone = isGone;
+            clickTarget.sceneObject.SetActive(!isGone);
             ShowStick();
         }
         if (isGone)
@@ -172,7 +171,7 @@ public sealed class GuidePanel : PanelLogic
     {
         if (Joystick.Find("stick") is not { } stick)
             return;
-        var isFree = _stickIsFree || _isTargetGone;
+        var isFree = _stickIsFree || IsTargetGone;
         if (!isFree)
             stick.EndTouch();
         stick.sceneObject.SetActive(isFree);
@@ -243,7 +242,7 @@ public sealed class GuidePanel : PanelLogic
     protected override void OnLeave()
     {
         SetjoyState(true);
-        (bInGuide, isplayerEff, _callsAway, _isTargetGone, _TargetTransform) = (false, false, false, false, null);
+        (bInGuide, isplayerEff, _callsAway, _TargetTransform) = (false, false, false, null);
         Tween.KillAll(clickEff);
         stepOverButton.onClick.Clear();
         foreach (var part in (ReadOnlySpan<SceneObject>)[

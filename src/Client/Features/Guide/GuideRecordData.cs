@@ -9,7 +9,7 @@ public sealed class GuideRecordData() : RecordData<int, GuideRecordItem>(columns
     public override void OnRecordClear(CGameObject obj, GameTable table)
     {
         base.OnRecordClear(obj, table);
-        AsyncTrigger.CreateFrameTrigger(1, _ => onGuideRecordDataClear.ExecuteCalls([])); // they may be written anew at once
+        ObjectManager.mRole?.WhenAllIsTold(() => onGuideRecordDataClear.ExecuteCalls([])); // they may be written anew at once
     }
 
     public override void OnRecordRemoved(CGameObject obj, string strName)

@@ -7,7 +7,6 @@ public sealed partial class GuideStepContainer // what the player has to press o
 
     /// <summary>Takes back what tells this step that its target was used.</summary>
     Action? _stopListening;
-    bool _waitsForPanel;
 
     // Something in a panel
 
@@ -15,7 +14,7 @@ public sealed partial class GuideStepContainer // what the player has to press o
     {
         if (panel == null || _currentStepTpl is not { } step)
             return;
-        _waitsForPanel = false;
+        _waits = false;
         if (step.Type == GuideType.StaticUIGuide)
         {
             if (panel.sceneObject.FindChild(step.ComponentPath) is { rect: { } target })

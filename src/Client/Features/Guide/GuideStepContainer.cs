@@ -29,8 +29,9 @@ public sealed partial class GuideStepContainer
     /// <summary>The panels that this step itself has put on the list of those that the guide leaves alone.</summary>
     readonly List<string> guideNotClosePanel = [];
 
-    /// <summary>Until its panel is open the player is free, and that may be for hours.</summary>
-    public bool HoldsPlayer => _currentStepTpl is { HoldsPlayer: true } && !_waitsForPanel;
+    /// <summary>Until it begins, and until its panel is open, the player is free, and that may be for hours.</summary>
+    public bool HoldsPlayer => _currentStepTpl is { HoldsPlayer: true } && !_waits;
+    bool _waits = true;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -73,6 +74,7 @@ public sealed partial class GuideStepContainer
     {
         if (_currentStepTpl is not { } step)
             return;
+        _waits = false;
         UIManager.OnPanelClose.AppendCalls(OnStepReset);
         if (step.RepeatGuide != 0)
             Repeat(RepeatGuideKey, step.RepeatGuide, () => OnGuidePanel(ShowTargetAgain));
@@ -134,7 +136,7 @@ public sealed partial class GuideStepContainer
         switch (step.Type)
         {
             case GuideType.StaticUIGuide or GuideType.DynamicStaticUIGuide when step.PanelScript.Length > 0:
-                _waitsForPanel = true;
+                _waits = true;
                 UIManager.CallPanelFunc(step.PanelScript, null, OnTargetPanelOpen, null);
                 break;
             case GuideType.UseStick:

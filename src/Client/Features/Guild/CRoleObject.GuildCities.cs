@@ -33,12 +33,7 @@ public partial class CRoleObject
     public void OnMsgGuildBattleApply(ValueList reply, int at)
     {
         (guildBattleState, guildBattleApplyTime) = ((GuildPlunderState)reply.GetInt32(at, 0), reply.GetInt32(at + 1, 0));
-        TimerManager.AddTimerCount(UnionBattleStateTimer, guildBattleApplyTime, (left, _) =>
-        {
-            guildBattleApplyTime = left;
-            if (left == 0)
-                TimerManager.Destroy(UnionBattleStateTimer);
-        });
+        TimerManager.CountDown(UnionBattleStateTimer, guildBattleApplyTime, left => guildBattleApplyTime = left);
         guildBattleApplyStateDelegate.ExecuteCalls([]);
     }
 

@@ -160,13 +160,10 @@ public sealed partial class UnionBattlePanel // the bids for a city
         SystemText.ShowNoneSystemText(Called, null);
         ChatModule.SendToChannel(ChatType.Guild, Local("AuctionTip"));
         auctionPart.Show("TimeDown", true);
-        TimerManager.AddTimerCount(AuctionTipTimer, SecondsBetweenCalls, (left, _) =>
+        TimerManager.CountDown(AuctionTipTimer, SecondsBetweenCalls, left =>
         {
             auctionPart.Write("TimeDownValue", Local("TipGuildMem") + (left > 0 ? Local("FastUsePanel_ItemTime", left) : ""));
-            if (left > 0)
-                return;
-            auctionPart.Show("TimeDown", false);
-            TimerManager.Destroy(AuctionTipTimer);
+            auctionPart.Show("TimeDown", left > 0);
         });
     }
 }

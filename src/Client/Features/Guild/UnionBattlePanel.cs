@@ -9,6 +9,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
 
     readonly Dictionary<int, UnionBattleCity> cityObjDic = [];
     CRoleObject? _role;
+    OneRequest _guess;
 
     /// <summary>Whether the player leads a guild, and so bids for it.</summary>
     bool IsMaster => _role?.IsJionGuild() == true && CRoleObject.IsGuildMaster();
@@ -39,12 +40,13 @@ public sealed partial class UnionBattlePanel : PanelLogic
         Listeners.Add(role.guildBattleFightDelegate, ShowFightInfo);
         Listeners.Add(role.guildBattleMoneyDelegate, ShowSelfMoney);
         Listeners.Add(role.guildBattleAuctionDelegate, ShowAuctionDetail);
+        Listeners.Add(role.guessDelegate, OnGuessCallBack);
         OnStateCallBack(null);
     }
 
     protected override void OnLeave()
     {
-        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
+        _guess.End();
         _role = null;
         CloseBids();
         ClearRewards();
@@ -58,9 +60,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
         if (_role is not { } role)
             return;
         var state = role.guildBattleState;
-        TimerManager.Destroy(TimeTimer); // a phase may come without a time
-        if (role.guildBattleApplyTime != 0)
-            TimerManager.AddTimerCount(TimeTimer, role.guildBattleApplyTime, (left, _) => ShowTime(left));
+        TimerManager.CountDown(TimeTimer, role.guildBattleApplyTime, ShowTime); // a phase may come without a time
         Show("Btn_Chat", state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
         Write("Tex_tips", state switch
         {
@@ -124,22 +124,16 @@ public sealed partial class UnionBattlePanel : PanelLogic
                 city.Draw(role);
     }
 
-    /// <summary>The city of which the player wants to guess who wins it.</summary>
-    int _guessed;
-
     internal void OpenGuess(int city)
     {
-        _guessed = city;
-        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
-        _role?.guessDelegate.AppendCalls(OnGuessCallBack);
+        _guess.End(); // nobody wants another one any more
+        _guess.Begin(city);
         MessageHandler.OnLogicGuildBattleGuess(city);
     }
 
     void OnGuessCallBack(Args? args)
     {
-        if (args is [_, int city, ..] && city != _guessed)
-            return; // the player has chosen another one since
-        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
-        UIManager.CreatePanel<GuessingPanel>(true, args);
+        if (args is [_, int city, ..] && _guess.End(city))
+            UIManager.CreatePanel<GuessingPanel>(true, args);
     }
 }

@@ -54,15 +54,13 @@ public sealed class UnionHiringPanel : SubPanelLogic
         Child<Button>("Btn_Send").interactable = left <= 0;
         var label = Child<Text>("Tex_Send");
         label.text = Local("97");
-        TimerManager.Destroy(TIMEKEY);
-        if (left > 0)
-            TimerManager.AddTimerCount(TIMEKEY, left, (seconds, _) =>
-            {
-                if (seconds > 0)
-                    label.text = UtilTools.ConvertSecsToMinute(seconds);
-                else
-                    RefreshTimeDown();
-            });
+        TimerManager.CountDown(TIMEKEY, left, seconds =>
+        {
+            if (seconds > 0)
+                label.text = UtilTools.ConvertSecsToMinute(seconds);
+            else
+                RefreshTimeDown();
+        });
     }
 
     void OnSkillCDChange(RecordMode mode, int type, SkillCDRecordItem row)

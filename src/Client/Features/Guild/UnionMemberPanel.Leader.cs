@@ -31,12 +31,9 @@ public sealed partial class UnionMemberPanel
         Write("Tex_ImpeachButton", Local(goesOn ? "GuildVote" : "GuildImpeach"));
         Child<Button>("Button").ShowReady(goesOn || !_isLeaderHere);
         left.text = goesOn ? "" : Local("116");
-        TimerManager.Destroy(TIMEKEY);
-        if (!goesOn)
-            return;
-        Write("Tex_ImpeachProgress", Local("117", info.impeachName, info.curNum, info.needNum));
-        if (info.surplusTime >= 1)
-            TimerManager.AddTimerCount(TIMEKEY, info.surplusTime, (seconds, _) => left.text = UtilTools.ConvertCountDown(seconds));
+        TimerManager.CountDown(TIMEKEY, goesOn ? info.surplusTime : 0, seconds => left.text = UtilTools.ConvertCountDown(seconds));
+        if (goesOn)
+            Write("Tex_ImpeachProgress", Local("117", info.impeachName, info.curNum, info.needNum));
     }
 
     static void OnClickImpeachBtn()

@@ -158,7 +158,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         news.Reverse(); // the newest comes first
         listLog = [.. news.Concat(listLog).DistinctBy(static line => (line.Name, line.uid, line.ItemID, line.Type, line.Time))]; // all of it may come once more
         Show("LogEmpty", listLog.Count == 0);
-        Child<LoopList>("LogScroll").Show(listLog, RefershLogItem, from: 0);
+        Child<LoopList>("LogScroll").Show(listLog, RefershLogItem);
     }
 
     static void RefershLogItem(UICommonBind names, LogInfo line)

@@ -115,11 +115,10 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
     /// <summary>The quiz master says when he asks again.</summary>
     public void ShowQuizTimeDown()
     {
-        TimerManager.Destroy(GUILDQUIZTIMEDOWN);
         var next = 0L;
-        if (!UtilTools.SynTimer || GameSceneManager.mScene?.QueryPropInt64(NextQuestion, ref next) != true || next - UtilTools.GetSconds() is not (>= 1 and var seconds))
-            return;
-        TimerManager.AddTimerCount(GUILDQUIZTIMEDOWN, seconds, (left, _) =>
+        if (UtilTools.SynTimer)
+            GameSceneManager.mScene?.QueryPropInt64(NextQuestion, ref next);
+        TimerManager.CountDown(GUILDQUIZTIMEDOWN, next - UtilTools.GetSconds(), left =>
         {
             if (left > 0 && QuizMaster is { } master)
                 Say(master, Local("173", left));

@@ -71,15 +71,13 @@ public sealed class ConsortiaBossPanel : PanelLogic
         var isOpen = role.GetActivityState(GuildActivityMode.Boss) is not (GuildActivityState.NonOpen or GuildActivityState.End);
         Child<Button>("Btn_go").interactable = isOpen;
         Child<Button>("Btn_go").ShowReady(isOpen ? null : Local("NotYet"));
-        TimerManager.Destroy(ConsortiaBossPanelTimeKey);
         Write("Txt_Time", "");
-        if (!isOpen && CRoleObject.GetActivityTimeDown(GuildActivityMode.Boss) is > 0 and var seconds)
-            TimerManager.AddTimerCount(ConsortiaBossPanelTimeKey, seconds, (left, _) =>
-            {
-                Write("Txt_Time", UtilTools.ConvertSecsToHours(left));
-                if (left <= 0)
-                    RefreshUI();
-            });
+        TimerManager.CountDown(ConsortiaBossPanelTimeKey, isOpen ? 0 : CRoleObject.GetActivityTimeDown(GuildActivityMode.Boss), left =>
+        {
+            Write("Txt_Time", UtilTools.ConvertSecsToHours(left));
+            if (left == 0)
+                RefreshUI();
+        });
     }
 
     /// <param name="args">The bosses that are open, how far the guild is, until when, and how the chosen one is.</param>

@@ -119,7 +119,6 @@ public sealed class QuizPanel : SubPanelLogic
             item.interactable = true;
             item.Set(false, sendCallback: false);
         }
-        TimerManager.Destroy(QUIZTIMEKEY);
         TimerManager.AddTimerCount(QUIZTIMEKEY, Math.Max(quizTimeDown - SecondsForTheWay, 0), OnTick);
     }
 

@@ -29,9 +29,8 @@ public sealed class UnionRaidPanel : SubPanelLogic
     /// <summary>Only minutes and seconds show: the hens get out again on the hour.</summary>
     void StartTimeDown()
     {
-        TimerManager.Destroy(UNIONRAIDPANELTIMEKEY);
         if (DailyActivityData.GetTpl(Hunt) is { } hunt)
-            TimerManager.AddTimerCount(UNIONRAIDPANELTIMEKEY, UtilTools.GetTimeWithoutWeekday(hunt.sEndTime), (left, _) =>
+            TimerManager.CountDown(UNIONRAIDPANELTIMEKEY, UtilTools.GetTimeWithoutWeekday(hunt.sEndTime), left =>
                 Write("TimeCountValue", UtilTools.ConvertSecsToMinute(left)));
     }
 

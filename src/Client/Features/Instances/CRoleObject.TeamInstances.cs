@@ -4,7 +4,6 @@ namespace Vela.Client;
 
 public partial class CRoleObject // adventures of its team
 {
-    const string TeamSet = "TeamSetPanel";
     const int SecondsToSeeTheEnd = 5;
 
     [RoleTable(DataViewRecordNameDefine.teamInsChallengeRecordData)]
@@ -29,14 +28,18 @@ public partial class CRoleObject // adventures of its team
 
     public void OnMsgTeamInstanceZoneInfoChanged(ValueList args, int index) => OnTeamInstanceInfoChanged.ExecuteCalls([args.GetInt32(index, 0)]);
 
-    internal static void HideTeamSet() => UIManager.HidePanel(TeamSet);
+    internal static void HideTeamSet() => UIManager.HidePanel(nameof(TeamSetPanel));
 
     // All agree
 
     public void OnMsgTeamMebJoinInInstanceZone(ValueList args, int index) =>
-        UIManager.CreatePanel(TeamSet, true, false, [args.GetInt32(index, 0), args.GetInt32(index + 1, 0)]);
+        UIManager.CreatePanel<TeamSetPanel>(true, [args.GetInt32(index, 0), args.GetInt32(index + 1, 0)]);
 
-    public void OnMsgInstanceTeamConfirm(ValueList args, int index) => teamAdventure.Agreed.Raise(args.GetWideStr(index, ""));
+    public void OnMsgInstanceTeamConfirm(ValueList args, int index)
+    {
+        var name = args.GetWideStr(index, "");
+        UIManager.Tell<TeamSetPanel>(panel => panel.SetTeamState(name));
+    }
 
     // It begins
 

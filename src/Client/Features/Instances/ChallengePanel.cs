@@ -120,7 +120,7 @@ public sealed partial class ChallengePanel : PanelLogic
         ListBosses();
         _chosen = Tab!.ChooseFirst(_bosses, Role?.mLevel ?? 0);
         Tab.Warn();
-        Draw(from: _chosen);
+        Draw();
         if (lastSelType == ChallengeType.PoolBoss && _bosses is [var any, ..])
             MessageHandler.OnLogicQueryPoolBoss(any.Info.sceneID);
     }
@@ -131,7 +131,7 @@ public sealed partial class ChallengePanel : PanelLogic
         row.Write("Name", floor.Item);
         row.Show("On", floor.Index == _floor);
         BindButton(row.Get<Button>("Button"), () => OpenFloor(floor.Index), ButtonAniType.none);
-    }, from: _floor == 0 ? 0 : null);
+    }, of: lastSelType);
 
     // The list
 
@@ -149,37 +149,37 @@ public sealed partial class ChallengePanel : PanelLogic
         return info;
     }) ?? [];
 
-    void Draw(int? from = null)
+    void Draw()
     {
-        ShowList(from);
+        ShowList();
         ShowChosen();
     }
 
-    void ShowList(int? from = null)
+    void ShowList()
     {
         switch (lastSelType)
         {
             case ChallengeType.WildBoss:
-                ShowBosses<WildBossItem, WildBossInfo>(from, static (boss, _) => [boss.Info]);
+                ShowBosses<WildBossItem, WildBossInfo>(static (boss, _) => [boss.Info]);
                 break;
             case ChallengeType.PoolBoss:
-                ShowBosses<PoolBossItem, WildBossInfo>(from, static (boss, _) => [boss.Info]);
+                ShowBosses<PoolBossItem, WildBossInfo>(static (boss, _) => [boss.Info]);
                 break;
             case ChallengeType.VipBoss:
-                ShowBosses<VipBossItem, WildBossInfo>(from, OnItsFloor);
+                ShowBosses<VipBossItem, WildBossInfo>(OnItsFloor);
                 break;
             case ChallengeType.AbyssBoss:
-                ShowBosses<AbyssBossItem, WildBossInfo>(from, OnItsFloor);
+                ShowBosses<AbyssBossItem, WildBossInfo>(OnItsFloor);
                 break;
             case ChallengeType.PersonBoss:
-                ShowBosses<PersonBossItem, int>(from, static (boss, index) => [boss.Row, index]);
+                ShowBosses<PersonBossItem, int>(static (boss, index) => [boss.Row, index]);
                 break;
         }
     }
 
     Args OnItsFloor(BossChoice boss, int index) => [boss.Info, EnterBossSceneConfigData.GetTpl(boss.Info.sceneID)?.Mode == EnterBossSceneConfigTpl.Peace, Tab!.FloorIndex(_floor)];
 
-    void ShowBosses<TRow, TKey>(int? from, Func<BossChoice, int, Args> describe) where TRow : BossRow<TKey>, new() =>
+    void ShowBosses<TRow, TKey>(Func<BossChoice, int, Args> describe) where TRow : BossRow<TKey>, new() =>
         Child<LoopList>("UIScroll").Show([.. _bosses.Index()], (TRow row, (int Index, BossChoice Boss) entry) =>
         {
             var (index, boss) = entry;
@@ -190,7 +190,7 @@ public sealed partial class ChallengePanel : PanelLogic
             });
             row.Open(describe(boss, index));
             row.SetChosen(index == _chosen);
-        }, from);
+        }, of: (lastSelType, _floor), from: _chosen);
 
     void ShowTimes()
     {
@@ -251,7 +251,7 @@ public sealed partial class ChallengePanel : PanelLogic
         if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
             return;
         Show("BossPropView", true);
-        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (BossPropInfoItem row, KeyValuePair<string, long> power) => row.Open([power.Key, power.Value]), from: 0);
+        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (BossPropInfoItem row, KeyValuePair<string, long> power) => row.Open([power.Key, power.Value]), of: boss);
     }
 
     // What the server tells

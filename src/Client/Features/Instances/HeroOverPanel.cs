@@ -61,8 +61,7 @@ public sealed class HeroOverPanel : PanelLogic
             Write("Txt_FResult", $"{name} {Local("186")} {Local("188")}");
             Write("Txt_FPower", row.RecommendPower.ToString());
         }
-        if (seconds > 0)
-            TimerManager.AddTimerCount(HEROOVERPANELTIMEKEY, seconds, (left, _) => Write("Txt_TimeDown", Local(isWon && !isLast ? "197" : "189", left)));
+        TimerManager.CountDown(HEROOVERPANELTIMEKEY, seconds, left => Write("Txt_TimeDown", Local(isWon && !isLast ? "197" : "189", left)));
     }
 
     protected override void OnLeave() => TimerManager.Destroy(HEROOVERPANELTIMEKEY);

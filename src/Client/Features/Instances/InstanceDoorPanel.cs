@@ -87,7 +87,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         Follow(ShowInstanceInfo, Role?.ChangesOf("Level"), Role?.teamInsChallengeRecordData);
         Follow(OnMatchStateChanged, Role?.ChangesOf(AutoMatch));
         OnMatchStateChanged();
-        ShowFloors(from: Math.Max(0, _chosen));
+        ShowFloors();
         ShowInstanceInfo();
     }
 
@@ -101,11 +101,11 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         return best;
     }
 
-    void ShowFloors(int? from = null) => Child<LoopList>("scroll_Levels").Show([.. _floors.Index()], (TItem row, (int Index, TParam Floor) entry) =>
+    void ShowFloors() => Child<LoopList>("scroll_Levels").Show([.. _floors.Index()], (TItem row, (int Index, TParam Floor) entry) =>
     {
         row.Open([entry.Floor]);
         row.IsSelect = entry.Index == _chosen;
-    }, from);
+    }, of: _floors, from: _chosen);
 
     protected void OnChooseIns(TItem item)
     {

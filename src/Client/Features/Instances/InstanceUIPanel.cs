@@ -49,11 +49,9 @@ public sealed class InstanceUIPanel : SubPanelLogic
     {
         UtilTools.CorrectionTime.RemoveCalls(ShowClock);
         var clock = Child<Text>("TxtTime");
-        TimerManager.Destroy(ClockTimer);
         var left = info?.InstanceTime > 0 && Role?.singleCoppyFightRecordData.GetItem(InsType) is { } fight ? (int)(fight.beginTime + info.InstanceTime - UtilTools.GetTotleSeconds()) : 0;
         clock.text = left > 0 ? UtilTools.ConvertSecsToMinute(left) : "";
-        if (left > 0)
-            TimerManager.AddTimerCount(ClockTimer, left, (seconds, _) => clock.text = UtilTools.ConvertSecsToMinute(seconds));
+        TimerManager.CountDown(ClockTimer, left, seconds => clock.text = UtilTools.ConvertSecsToMinute(seconds));
     }
 
     /// <param name="isNext">Whoever fights with his own hands until then finds that room, too.</param>

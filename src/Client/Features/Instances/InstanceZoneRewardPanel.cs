@@ -53,7 +53,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         Child<Button>("btn_Continue").sceneObject.FindChild<Text>("Text")!.text = Local(IsBack ? "573" : "GoBack");
         Write("txt_countDown", "");
         if (!IsBack)
-            TimerManager.AddTimerCount(Timer, SecondsToLook, OnTick);
+            TimerManager.CountDown(Timer, SecondsToLook, OnTick);
     }
 
     void ShowGrade(int? grade)
@@ -91,13 +91,11 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     /// <summary>Gear has its colour and stars where other things have their number.</summary>
     static MItemInfo Find(string item, long count, int colour, int star) => new(UtilsItem.GetItemInfo(UtilsItem.GetItemStr(item), colour * QualityOfColour + star), count);
 
-    void OnTick(int left, Args? args)
+    void OnTick(int left)
     {
         Write("txt_countDown", Local("174", left));
-        if (left > 0)
-            return;
-        TimerManager.Destroy(Timer);
-        OnContinue();
+        if (left == 0)
+            OnContinue();
     }
 
     void OnContinue()

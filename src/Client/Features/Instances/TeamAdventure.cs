@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// What the role's team passes together just now, as the server tells it. The special tab that shows it reads the state when it
-/// opens, and hears of changes; the same goes for the page on which all agree to begin.
+/// opens, and hears of changes.
 /// </summary>
 public sealed class TeamAdventure
 {
@@ -22,8 +22,6 @@ public sealed class TeamAdventure
     public Signal<(int Stage, int Kills)> Progressed { get; } = new();
     /// <summary>Gets the grade and its seconds.</summary>
     public Signal<(int Grade, int Seconds)> Graded { get; } = new();
-    /// <summary>Gets the name of a member who wants to begin.</summary>
-    public Signal<string> Agreed { get; } = new();
 
     public void Begin(int type, int id) => (Type, Id, Stage, Kills, Grade, GradeEnd) = (type, id, -1, 0, -1, 0);
 

@@ -92,19 +92,14 @@ public partial class PlayerMainPanel // where bosses live
         SetTabState(EnumLeftFunc.Team, false, false);
         GameSceneManager.mSceneChanged.AppendCalls(OnExitPoolBoss);
         CrossShowPart();
-        if (crossSubPanel != null)
+        if (crossSubPanel == null && AssetManager.Spawn(nameof(CrossBossListPanel2), ResourceDefine.UIPath + SPECTABPATH + nameof(CrossBossListPanel2)) is { } shown)
         {
-            crossSubPanel.Open(); // the player is back with a new line, and the role another object
-            return;
+            shown.transform.AttachTo(transform);
+            shown.rect!.Stretch();
+            shown.SetActive(true);
+            crossSubPanel = UIManager.ViewOn<CrossBossListPanel2>(shown);
         }
-        if (AssetManager.Spawn(nameof(CrossBossListPanel2), ResourceDefine.UIPath + SPECTABPATH + nameof(CrossBossListPanel2)) is not { } shown)
-            return;
-        shown.transform.AttachTo(transform);
-        if (shown.rect is { } rect)
-            (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
-        shown.SetActive(true);
-        crossSubPanel = UIManager.ViewOn<CrossBossListPanel2>(shown);
-        crossSubPanel.Open();
+        crossSubPanel.Alive()?.Open(); // also when the player is back with a new line: the role is another object then
     }
 
     void OnExitPoolBoss(Args? args)

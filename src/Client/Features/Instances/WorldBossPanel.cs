@@ -64,13 +64,11 @@ public sealed class WorldBossPanel : PanelLogic
 
     void ShowTime(WorldBossInfo? boss)
     {
-        TimerManager.Destroy(TimeKey);
         var isOpen = boss?.state == STATE_WBOSS_ACTIVE_OPEN;
         var left = boss is null || boss.bEnd && !isOpen ? 0 : UtilTools.Lasting(boss.tplBoss.StartTime + (isOpen ? Role!.activityRemainTime : 0) - UtilTools.GetLocalTotleSecond());
         Show("TimeDown", left >= 1);
         Write("Txt_Time", Local(left < 1 ? "588" : isOpen ? "62" : "61"));
-        if (left >= 1)
-            TimerManager.AddTimerCount(TimeKey, left, (seconds, _) => Write("TimeDown", UtilTools.ConvertSecsToHours(seconds)));
+        TimerManager.CountDown(TimeKey, left, seconds => Write("TimeDown", UtilTools.ConvertSecsToHours(seconds)));
     }
 
     void ShowRewards(WorldBossInfo? boss)

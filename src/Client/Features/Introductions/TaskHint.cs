@@ -229,9 +229,7 @@ public sealed class TaskHint : Script
         isBelowNotice = false;
         if (!target.sceneObject.activeInHierarchy || target.sceneObject.GetInParent<Canvas>()?.camera is not { } eye)
             return false;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        target.GetWorldCorners(corners);
-        var middle = eye.WorldToScreen((corners[0] + corners[2]) / 2);
+        var middle = eye.WorldToScreen(target.middle);
         _hits.Clear();
         UIEvents.Raycast(new(middle.X, middle.Y), _hits);
         if (_hits is not [{ SceneObject: var first }, ..])

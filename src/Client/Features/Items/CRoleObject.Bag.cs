@@ -120,16 +120,12 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
     /// <summary>For so many seconds the bag can't be tidied again; with 0 the handler follows those that are left.</summary>
     public void StartClearBagTimer(TimerManager.TimerManagerCountHandler handler, int clearCD)
     {
-        TimerManager.Destroy(ClearUpTimer);
-        if (clearCD == 0)
-            clearCD = clearBagCD;
-        if (clearCD != 0)
-            TimerManager.AddTimerCount(ClearUpTimer, clearCD, (count, args) =>
-            {
-                clearBagCD = count;
-                if (count == 0)
-                    ObjectManager.mRole?.GiveUpClearUp();
-                handler(count, args);
-            });
+        TimerManager.CountDown(ClearUpTimer, clearCD == 0 ? clearBagCD : clearCD, count =>
+        {
+            clearBagCD = count;
+            if (count == 0)
+                ObjectManager.mRole?.GiveUpClearUp();
+            handler(count, null);
+        });
     }
 }

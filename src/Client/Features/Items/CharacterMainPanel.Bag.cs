@@ -60,11 +60,11 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
     public void SwitchBagTab(PackItemTab tab)
     {
         m_currentTab = tab;
-        ShowBag(from: 0);
+        ShowBag();
     }
 
-    void ShowBag(int? from = null) =>
-        m_scrollRect.Show<NormalItem, int>([.. Enumerable.Range(0, CountItems())], m_currentTab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
+    void ShowBag() =>
+        m_scrollRect.Show<NormalItem, int>([.. Enumerable.Range(0, CountItems())], m_currentTab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, of: m_currentTab);
 
     /// <summary>The ways to this page are those to more room, which is sold at its end.</summary>
     void ShowLockedPlaces()

@@ -27,8 +27,6 @@ sealed class ClearUpButton(Button button, Text label, string text, int seconds, 
 
     void ClearBagTimer(int count, Args? args)
     {
-        if (count == 0)
-            TimerManager.Destroy(CRoleObject.ClearUpTimer);
         if (button == null)
             return; // the panel is gone, the time runs on
         button.interactable = count == 0;

@@ -22,6 +22,8 @@ public partial class FastUseItemPanel : PanelLogic
 
     /// <summary>The first one shows.</summary>
     readonly List<PackDataViewBaseItem> mItemInfoDic = [];
+    /// <summary>Which one it is, and the seconds that are left of its time: it goes on with them after an interruption.</summary>
+    (string Item, int Left) _time;
 
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
 
@@ -58,6 +60,7 @@ public partial class FastUseItemPanel : PanelLogic
         TimerManager.Destroy(FastEquipTimer);
         GiveCellBack();
         mItemInfoDic.Clear();
+        _time = default;
     }
 
     protected override void OnStepAside()
@@ -165,14 +168,16 @@ public partial class FastUseItemPanel : PanelLogic
         BindButton(mbtnUse, () => use(item));
         if (!countsDown)
             return;
-        const int untilGone = 1;
-        var wait = GameConfigManager.GetIntVal("AutoEquipTime");
-        var seconds = Chance.Range(wait - 1, wait + 2);
-        Notices.Stay(panelName, seconds + untilGone);
-        TimerManager.AddTimerCount(FastEquipTimer, seconds, (left, _) =>
+        if (_time.Left < 1 || _time.Item != item.itemInfo!.uniqueId)
+        {
+            var wait = GameConfigManager.GetIntVal("AutoEquipTime");
+            _time = (item.itemInfo!.uniqueId, Chance.Range(wait - 1, wait + 2));
+        }
+        TimerManager.AddTimerCount(FastEquipTimer, _time.Left, (left, _) =>
         {
             if (!this.IsAlive() || mItemInfoDic is not [var shown, ..] || shown != item)
                 return; // the last call of a timer that was ended
+            _time.Left = left;
             mlblUse.text = $"{text}({left})";
             if (left < 1)
                 use(item);

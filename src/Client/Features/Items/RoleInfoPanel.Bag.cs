@@ -71,13 +71,13 @@ public partial class RoleInfoPanel // the bag
         mCurrentPage = page;
         ConfirmBadge();
         mark_Null.SetActive(page != PackagePage.All && CellCount == 0);
-        ShowCells(from: 0);
+        ShowCells();
     }
 
     int CellCount => mCurrentPage == PackagePage.All ? Math.Max(Size?.mCapactity ?? 0, 0) : PageItems?.Count ?? 0;
 
-    void ShowCells(int? from = null) =>
-        packageScroll.Show<NormalItem, int>([.. Enumerable.Range(0, CellCount)], mCurrentPage == PackagePage.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
+    void ShowCells() =>
+        packageScroll.Show<NormalItem, int>([.. Enumerable.Range(0, CellCount)], mCurrentPage == PackagePage.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, of: mCurrentPage);
 
     void FreshAllItemsCallBack(NormalItem cell, int index) => BagCells.ShowSlot(cell, index, mCurrentPackageData!);
     void FreshTabItemsCallBack(NormalItem cell, int index) => BagCells.ShowPiece(cell, index, PageItems?.ElementAtOrDefault(index));

@@ -73,13 +73,13 @@ public partial class TempPackagePanel : PanelLogic
     public void RefreshScrollView()
     {
         _rows = [.. Role?.GetTempPackageItemData().mPackItems.Values.Reverse() ?? []];
-        ShowRows(from: 0);
+        ShowRows();
         m_textNumItems.text = Own("DescText", _rows.Length);
         ShowChooseText();
         ShowTransferButton();
     }
 
-    void ShowRows(int? from = null) => Child<LoopList>("ScrollView").Show<TempPackageRow, PackDataViewBaseItem>(_rows, ShowListCallBack, from);
+    void ShowRows() => Child<LoopList>("ScrollView").Show<TempPackageRow, PackDataViewBaseItem>(_rows, ShowListCallBack);
 
     void ShowListCallBack(TempPackageRow row, PackDataViewBaseItem item) => row.Open([item, IsItemChoosed(item.index), (Func<bool, bool>)(on => Choose(item, on))]);
 

@@ -20,8 +20,8 @@ public sealed class JadeBranchiatePanel : PanelLogic
 
     ShowType curShowType;
     List<JadeMainTpl> listJade = [];
-    /// <summary>Those that the role has. They may come anew, as with another level.</summary>
-    HashSet<int> _owned = [];
+    /// <summary>Those that the role has had since it opened: others are new. They may come again, as with another level.</summary>
+    HashSet<int> _known = [];
     /// <summary>The chosen jade; 0 for none. Its cell may scroll out of sight.</summary>
     int _chosen;
     int _shownModel;
@@ -51,7 +51,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
     {
         if (showParams is [int found, _])
             MessageHandler.OnLogicJadeCompose(found);
-        _owned = [.. Instance.Get<JadeDataView>()!.dicJadeDataViewObject?.Keys ?? []];
+        _known = [.. Instance.Get<JadeDataView>()!.dicJadeDataViewObject?.Keys ?? []];
         Child<UISceneBox>("SceneBox").InitSceneBox(Stage);
         if (Role is { } role)
         {
@@ -95,17 +95,15 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void RefreshLeftItems()
     {
         SortJadeList();
-        var at = Math.Max(0, listJade.FindIndex(jade => jade.ID == _chosen));
-        _chosen = listJade.ElementAtOrDefault(at)?.ID ?? 0;
-        ShowJades(from: at);
+        _chosen = (listJade.Find(jade => jade.ID == _chosen) ?? listJade.FirstOrDefault())?.ID ?? 0;
         ShowChosen();
     }
 
-    void ShowJades(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(listJade, (JadeItem row, JadeMainTpl jade) =>
+    void ShowJades() => Child<LoopList>("UILoopVerticalScroll").Show(listJade, (JadeItem row, JadeMainTpl jade) =>
     {
         row.jadeBranchiatePanel = this;
         row.Open([jade]);
-    }, from);
+    }, of: listJade, from: listJade.FindIndex(jade => jade.ID == _chosen));
 
     /// <summary>Those that the role has, the strongest first; then those that it could have, and the rest.</summary>
     void SortJadeList()
@@ -331,7 +329,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void OnJadeAdded(Args? args)
     {
         DrawSoon(Draw);
-        if (args is [int jade] && _owned.Add(jade))
+        if (args is [int jade] && _known.Add(jade))
             OpenCommonShow(jade);
     }
 

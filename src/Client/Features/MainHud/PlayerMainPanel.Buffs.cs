@@ -144,13 +144,12 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
         public void RefreshBuffEffect(float seconds)
         {
             _seconds = seconds;
+            TimerManager.CountDown(_timer, MathF.Round(seconds), ShowTime);
             if (seconds > 0)
             {
                 ShowTime((int)MathF.Round(seconds));
-                TimerManager.AddTimerCount(_timer, MathF.Round(seconds), (left, _) => ShowTime(left));
                 return;
             }
-            TimerManager.Destroy(_timer);
             _icon.Write("TextTime", ""); // it has no end
             _icon.Get<UIImage>("Jindu")!.fillAmount = 1;
         }

@@ -247,16 +247,9 @@ public partial class PlayerMainPanel // the buttons that fight
         card.sceneObject.SetActive(true);
         BindIcon(icon, row.sIcon);
         Tween.KillAll(icon.transform);
-        icon.transform.position = MiddleOf(card.Get<UIRect>("Icon")!);
+        icon.transform.position = card.Get<UIRect>("Icon")!.middle;
         icon.sceneObject.SetActive(true);
         TimerManager.AddDelayTimer(NewSkillTimer, seconds, _ => FlyToPlace(id));
-    }
-
-    static Vector3 MiddleOf(UIRect rect)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return (corners[0] + corners[2]) / 2;
     }
 
     void FlyToPlace(string id)
@@ -264,7 +257,7 @@ public partial class PlayerMainPanel // the buttons that fight
         var (icon, key) = (img_skillUnlockEffect, Keys.GetKeyCodeBySkillName(id));
         uiCenter.Show("NewSkill", false);
         if (skillSlotMap.GetValueOrDefault(key).Alive() is { rect: { } slot })
-            icon.transform.MoveTo(MiddleOf(slot), UnlockSeconds).OnEnd(() =>
+            icon.transform.MoveTo(slot.middle, UnlockSeconds).OnEnd(() =>
             {
                 icon.sceneObject.SetActive(false);
                 ShowLock(key, false);

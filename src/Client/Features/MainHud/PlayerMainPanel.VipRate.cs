@@ -25,15 +25,10 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         uiLeftTop.Write("VipLv", _vipLevel.ToString());
         uiLeftTop.Show("img_Vip", isEndless || left > 0);
         OnVipLevelChanged(null);
-        if (TimerManager.IsHaveTimer(VipRateTimer))
-        {
-            TimerManager.Destroy(VipRateTimer);
-            if (!isEndless && left <= 0)
-                OfferVip(); // it was taken away before its time
-        }
+        if (TimerManager.IsHaveTimer(VipRateTimer) && !isEndless && left <= 0)
+            OfferVip(); // it was taken away before its time
         ShowVipTime(isEndless ? int.MaxValue : (int)left);
-        if (!isEndless && left > 0)
-            TimerManager.AddTimerCount(VipRateTimer, left, (seconds, _) => CountVipDown(seconds));
+        TimerManager.CountDown(VipRateTimer, left, CountVipDown);
     }
 
     void CountVipDown(int seconds)
@@ -43,7 +38,6 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         ShowVipTime(seconds);
         if (seconds > 0)
             return;
-        TimerManager.Destroy(VipRateTimer);
         uiLeftTop.Show("img_Vip", false);
         OnVipLevelChanged(null);
         OfferVip();

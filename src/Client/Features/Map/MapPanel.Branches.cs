@@ -67,7 +67,7 @@ public partial class MapPanel // the lines of a scene that is there several time
         if (branchPanelIns.Alive() is not { } panel)
             return;
         panel.SetActive(true);
-        mapPart.Get<LoopList>("UIBranchLoopScroll")!.Show<BranchItem, int>(GetBranchList(), RefreshBranchItem, from: 0);
+        mapPart.Get<LoopList>("UIBranchLoopScroll")!.Show<BranchItem, int>(GetBranchList(), RefreshBranchItem);
     }
 
     static List<int> GetBranchList() => [.. Enumerable.Range(1, BranchSceneData.GetTpl(GameSceneManager.sceneID)?.BranchNum ?? 0)];

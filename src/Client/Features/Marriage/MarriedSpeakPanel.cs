@@ -43,14 +43,12 @@ public sealed class MarriedSpeakPanel : PanelLogic
         Show("Tips", false);
         Write("Title", Local("MarriedApplyTitle", role.marriedApplyName));
         Child<ItemRow>("Content").Show(TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(role.marriedApplyType, allowNull: true)?.RewardId ?? 0);
-        TimerManager.Destroy(MarriedSpeakTimer);
-        if (role.MarriedApplySeconds is > 0 and var seconds) // else the server says whether it is too late
-            TimerManager.AddTimerCount(MarriedSpeakTimer, seconds, (left, _) =>
-            {
-                Write("Text_CountDownNum", UtilTools.ConvertSecsToMinute(left));
-                if (left <= 0)
-                    HideSelf();
-            });
+        TimerManager.CountDown(MarriedSpeakTimer, role.MarriedApplySeconds, left => // with none left, the server says whether it is too late
+        {
+            Write("Text_CountDownNum", UtilTools.ConvertSecsToMinute(left));
+            if (left == 0)
+                HideSelf();
+        });
     }
 
     protected override void OnLeave() => TimerManager.Destroy(MarriedSpeakTimer);

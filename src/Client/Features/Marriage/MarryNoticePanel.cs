@@ -17,18 +17,10 @@ public sealed class MarryNoticePanel : PanelLogic
     public void ShowNotice(string name1, string name2)
     {
         Write("Text", Local("MarriedNotice", name1, name2));
-        GoLater();
+        TimerManager.AddTimer(MarryNoticeTimer, Seconds, _ => HideSelf());
     }
 
-    void GoLater() => TimerManager.AddTimer(MarryNoticeTimer, Seconds, _ => HideSelf());
-
-    protected override void OnStepAside()
-    {
-        if (IsAside)
-            TimerManager.Destroy(MarryNoticeTimer);
-        else
-            GoLater();
-    }
+    protected override void OnStepAside() => TimerManager.Rest(MarryNoticeTimer, IsAside);
 
     protected override void OnLeave() => TimerManager.Destroy(MarryNoticeTimer);
 }

@@ -48,18 +48,15 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     /// <summary>A wedding goes on, for so many seconds.</summary>
     public void OnStartWedding(int seconds)
     {
-        TimerManager.Destroy(WeddingTimer);
-        var isOld = IsOldForWeddings(Role?.mLevel);
-        HudButtons.SetOccasion(WeddingButton, isOld && seconds > 0);
-        if (isOld && seconds > 0)
-            TimerManager.AddTimerCount(WeddingTimer, seconds, (left, _) =>
-            {
-                uiRightTop.Write("txt_Wedding", UtilTools.ConvertSecs(left));
-                if (left >= 1)
-                    return;
-                TimerManager.Destroy(WeddingTimer);
+        if (!IsOldForWeddings(Role?.mLevel))
+            seconds = 0;
+        HudButtons.SetOccasion(WeddingButton, seconds > 0);
+        TimerManager.CountDown(WeddingTimer, seconds, left =>
+        {
+            uiRightTop.Write("txt_Wedding", UtilTools.ConvertSecs(left));
+            if (left == 0)
                 HudButtons.SetOccasion(WeddingButton, false);
-            });
+        });
     }
 
     internal void ClosePush() => msgPush.Alive()?.Hide();

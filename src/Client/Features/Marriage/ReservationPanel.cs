@@ -50,7 +50,7 @@ public sealed class ReservationPanel : PanelLogic
         _request.End();
         foreach (var hour in hours)
             hour.onClick = Choose;
-        ShowHours(FirstOf(hours));
+        ShowHours();
         ShowReady();
     }
 
@@ -64,11 +64,11 @@ public sealed class ReservationPanel : PanelLogic
         return Math.Max(0, taken != NoHour ? taken : hours.FindIndex(static hour => hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE));
     }
 
-    void ShowHours(int? from = null) => Child<LoopList>("scrroll_Times").Show(appointmentParams, (ReservationItem row, ReservationParam hour) =>
+    void ShowHours() => Child<LoopList>("scrroll_Times").Show(appointmentParams, (ReservationItem row, ReservationParam hour) =>
     {
         row.Open([hour]);
         row.IsSelect = hour.id == _chosen;
-    }, from);
+    }, from: FirstOf(appointmentParams));
 
     void Choose(ReservationItem item)
     {

@@ -84,7 +84,7 @@ public sealed class BeTopPanel : MatchEntryPanel
         if (!isShowing)
             return;
         data = RankManager.OnRankCallBack(args, row, col, index, start);
-        Child<LoopList>("Vscr_Rank").Show([.. data.Index()], static (bind, entry) => Fill(bind, entry.Item, entry.Index + 1), from: 0);
+        Child<LoopList>("Vscr_Rank").Show([.. data.Index()], static (bind, entry) => Fill(bind, entry.Item, entry.Index + 1));
         Show("FirstRewardDown", Read("DailyWin") > 0);
         Show("FiveRewardDown", Read("DailyBattle") > ForFive);
         ShowSelf();

@@ -28,11 +28,10 @@ public sealed class LevelShowPanel : PanelLogic
             return;
         (curSelectTpl, _shown) = (role.NextMilestone ?? LevelRewardData.All[0], null);
         Follow(Draw, role.levelRewardRecordData, role.ChangesOf("Level"));
-        ShowTabs(from: Array.IndexOf(LevelRewardData.All, curSelectTpl));
         Draw();
     }
 
-    void ShowTabs(int? from = null) => Child<LoopList>("Tabs").Show(LevelRewardData.All, (row, milestone) =>
+    void ShowTabs() => Child<LoopList>("Tabs").Show(LevelRewardData.All, (row, milestone) =>
     {
         var isReached = Role?.HasReached(milestone) == true;
         var when = milestone.Level != 0 ? Local("MilestoneLevel", milestone.Level) : Local("600", milestone.Rebirth);
@@ -45,7 +44,7 @@ public sealed class LevelShowPanel : PanelLogic
             curSelectTpl = milestone;
             Draw();
         });
-    }, from);
+    }, from: Array.IndexOf(LevelRewardData.All, curSelectTpl));
 
     void Draw()
     {

@@ -45,10 +45,10 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         if ((_role = Role) is not { } role || Mount is not { } mount)
             return;
-        Follow(() => ShowSkins(), Elements.ElementDataViewDelegate, role.fashionUnLockRecordData, role.ChangesOf(Worn));
+        Follow(ShowSkins, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData, role.ChangesOf(Worn));
         Listeners.Add(_costs.Changed, OnPayable);
         _chosen = args is [int wanted and not 0] ? wanted : mount.CurSkin;
-        ShowSkins(isNew: true);
+        ShowSkins();
     }
 
     protected override void OnLeave()
@@ -61,8 +61,7 @@ public sealed class MountLooksPage : SubPanelLogic
 
     // The list
 
-    /// <param name="isNew">The page opens, with the chosen look in sight.</param>
-    void ShowSkins(bool isNew = false)
+    void ShowSkins()
     {
         if (Mount is not { } mount)
             return;
@@ -73,8 +72,7 @@ public sealed class MountLooksPage : SubPanelLogic
             state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,
             onClick = item => OnChooseSkin(item.skinId),
         }));
-        var index = Math.Max(_skins.FindIndex(skin => skin.skinID == _chosen), 0);
-        OnChooseSkin(_skins.ElementAtOrDefault(index)?.skinID ?? 0, from: isNew ? index : null);
+        OnChooseSkin((_skins.Find(skin => skin.skinID == _chosen) ?? _skins.FirstOrDefault())?.skinID ?? 0);
     }
 
     void FreshItemsCallBack(SkinItem cell, SkinParam skin)
@@ -85,10 +83,10 @@ public sealed class MountLooksPage : SubPanelLogic
 
     // The chosen look
 
-    void OnChooseSkin(int skin, int? from = null)
+    void OnChooseSkin(int skin)
     {
         _chosen = skin;
-        Child<LoopList>("scroll_Skins").Show<SkinItem, SkinParam>(_skins, FreshItemsCallBack, from);
+        Child<LoopList>("scroll_Skins").Show<SkinItem, SkinParam>(_skins, FreshItemsCallBack, from: _skins.FindIndex(one => one.skinID == skin));
         if (Mount is not { } mount || _skins.Find(one => one.skinID == skin) is not { } chosen)
             return;
         var step = mount.GetStepBySkinID(skin);

@@ -90,10 +90,9 @@ public sealed class MuhonPage : SubPanelLogic
     /// <summary>What all of them give together.</summary>
     void ShowProps(bool isShown)
     {
-        var wasShown = Child("root_Props").activeSelf;
         Show("root_Props", isShown);
         if (isShown)
-            MuhonCells.ShowProps(Child<LoopList>("scroll_Props"), Worn.GetTotalProps(), from: wasShown ? null : 0);
+            MuhonCells.ShowProps(Child<LoopList>("scroll_Props"), Worn.GetTotalProps());
     }
 
     /// <summary>All that there are.</summary>
@@ -114,6 +113,6 @@ static class MuhonCells
     };
 
     /// <summary>A row for each property, with its value in green.</summary>
-    public static void ShowProps(LoopList list, BasePropTpl? pack, int? from = null) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Write("txt_Prop", $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>"), from);
+    public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        row.Write("txt_Prop", $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>"));
 }

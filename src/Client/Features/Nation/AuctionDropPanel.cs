@@ -6,7 +6,7 @@ public sealed class AuctionDropPanel : PanelLogic
     const string Ranking = "player_fight_power_rank_list", Clock = "AuctionDropClock";
 
     /// <summary>Others ask for the role's place, too.</summary>
-    bool _asksForPlace;
+    OneRequest _place;
 
     public override void OnInit()
     {
@@ -14,7 +14,11 @@ public sealed class AuctionDropPanel : PanelLogic
         BindButton(ChildAt<Button>("CloseBtn"), HideSelf);
         BindButton(ChildAt<Button>("BtnWon"), static () => UIManager.CreatePanel<AuctionAwardPanel>());
         BindButton(ChildAt<Button>("BtnRules"), static () => UIManager.CreatePanel<BorderHelpPanel>());
-        BindButton(ChildAt<Button>("BtnPlace"), () => _asksForPlace = RankManager.QueryMyRankProp(Ranking));
+        BindButton(ChildAt<Button>("BtnPlace"), () =>
+        {
+            if (_place.Begin())
+                RankManager.QueryMyRankProp(Ranking);
+        });
         BindButton(ChildAt<Button>("BtnSale"), () =>
         {
             HideSelf();
@@ -74,8 +78,7 @@ public sealed class AuctionDropPanel : PanelLogic
 
     void ShowReward((int Rank, int Total) place)
     {
-        if (_asksForPlace)
+        if (_place.End())
             UIManager.CreatePanel<BorderAwardPanel>(true, [place.Rank]);
-        _asksForPlace = false;
     }
 }

@@ -70,8 +70,8 @@ public sealed class BorderAuctionPanel : PanelLogic
     public void RefreshItemState()
     {
         RefreshItems();
-        if (Role is { } role && role.curAuctionInfo.index == role.curAuctionIdx
-            && (role.curAuctionState == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT ? role.curAuctionResult is not null : role.curAuctionState != EM_FRONTIER_TREASURY_AUCTION_STATE_CLOSED))
+        if (Role is { curAuctionState: EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING or EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL } or { curAuctionState: EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT, curAuctionResult: not null }
+            && Role.curAuctionInfo.index == Role.curAuctionIdx)
             RefreshCurState();
     }
 

@@ -111,7 +111,6 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     {
         if (notice.Length > 0)
             inputNotice.text = noticeContent = notice;
-        noticeModifyCD = "";
         BeginWait(NoticeWait, noticeCd, wait => noticeModifyCD = wait);
         foreach (var (post, head) in mObjOfficialDic)
             if (officials.GetValueOrDefault(post) is { } official)
@@ -125,7 +124,6 @@ public sealed partial class CampPanel // its offices, and what the king does wit
         button.sceneObject.SetActive(isKings);
         if (isKings)
         {
-            _postWaits[post] = "";
             BeginWait(PostWait + post, official.cd, wait => _postWaits[post] = wait);
             head.FindChild<Text>("Button/Text")!.text = Local(isVacant ? "CampPanel_Appoint" : "CampPanel_Remove");
             BindButton(button, () => (isVacant ? (Action<ENationOfficialType>)Appoint : Remove)(post), isVacant ? ButtonAniType.shake : ButtonAniType.none);
@@ -144,11 +142,9 @@ public sealed partial class CampPanel // its offices, and what the king does wit
 
     static void BeginWait(string timer, long seconds, Action<string> tell)
     {
-        TimerManager.ClearTimerWithPrefix(timer);
-        if (seconds <= 0)
-            return;
-        tell(UtilTools.TimeFormat((int)seconds));
-        TimerManager.AddTimerCount(timer, seconds, (left, _) => tell(left < 1 ? "" : UtilTools.TimeFormat(left)));
+        void Tell(int left) => tell(left > 0 ? UtilTools.TimeFormat(left) : "");
+        Tell((int)seconds);
+        TimerManager.CountDown(timer, seconds, Tell);
     }
 
     static void ShowMenu(OfficialInfoData official)
@@ -267,9 +263,7 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     {
         _hasNotices = true;
         noticeContent = ofKing.Length > 0 ? ofKing : Local($"CampPanel_NoticeNone1_{Role?.Nation}");
-        if (btnOver.sceneObject.activeSelf)
-            return; // the king is already writing a new one
-        inputNotice.text = noticeContent;
-        Edit(false);
+        if (!btnOver.sceneObject.activeSelf) // else the king is writing a new one
+            inputNotice.text = noticeContent;
     }
 }

@@ -184,8 +184,7 @@ public partial class PlayerMainPanel // in the night city
                 made.transform.AttachTo(transform);
                 made.transform.SetAsFirstSibling();
                 made.transform.localScale = Vector3.One;
-                if (made.rect is { } rect)
-                    (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+                made.rect!.Stretch();
                 made.SetActive(true);
                 nightCityPanel = made.Add<NightCityPanel>();
                 nightCityPanel.OnInit();

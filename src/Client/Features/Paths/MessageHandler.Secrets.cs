@@ -62,6 +62,9 @@ public static partial class MessageHandler // old paths and daily zones, each by
                 UIManager.CallPanelFunc<SecretSweepPanel>((panel, _) => (panel as SecretSweepPanel)?.SetInfo(told), null);
                 UIManager.CallPanelFunc<SecretSweepPanel>(OnCallSecretSweepPanel, [told]);
                 return;
+            case SECRET_SCENE_GET_AWARD when args.GetInt32(1, -1) == 0:
+                ObjectManager.mRole?.cloneSceneRecordData.TakeFirstPass(args.GetInt32(2, 0));
+                return;
         }
         if (UIManager.GetPanelScript<PlayerMainPanel>() is not { } main || !main.IsShow())
             return;

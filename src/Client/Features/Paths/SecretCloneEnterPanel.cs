@@ -52,13 +52,12 @@ public sealed class SecretCloneEnterPanel : PanelLogic
     }
 }
 
-/// <summary>What the first visit with three stars brings. Opened with a path, its record and its card.</summary>
+/// <summary>What the first visit with three stars brings. Opened with a path and its record.</summary>
 public sealed class SecretCloneFirstAwardPanel : PanelLogic
 {
     internal const int AllStars = 3;
 
     SecretItemTpl? mSelectItemUIData;
-    SecretCloneItem? itemPanel;
 
     public override void OnInit()
     {
@@ -71,7 +70,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [SecretItemTpl path, CloneSceneRecordItem row, ..])
             return;
-        (mSelectItemUIData, itemPanel) = (path, showParams.ElementAtOrDefault(2) as SecretCloneItem);
+        mSelectItemUIData = path;
         if (Role is { } role)
             Listeners.Add(role.SecretReplied, OnReciveSecret);
         Child<ItemRow>("Items").Show(
@@ -98,11 +97,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
         if (args.GetInt32(index + 1, 0) != mSelectItemUIData?.SceneID)
             return; // the award of another path, whose page has closed
         if (args.GetInt32(index, -1) == 0)
-        {
-            Role?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();
-            itemPanel.Alive()?.SetAwardBtnState(false);
             SystemText.ShowNoneSystemText("SecretCloneFirstAwardPanel_Awardind", 2);
-        }
         HideSelf();
     }
 }

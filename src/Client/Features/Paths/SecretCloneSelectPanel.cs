@@ -157,11 +157,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
         if (!needOpenCanvus)
             return;
         needOpenCanvus = false;
-        AsyncTrigger.CreateFrameTrigger(1, _ =>
-        {
-            if (isShowing)
-                OpenCanvus();
-        });
+        DrawSoon(OpenCanvus);
     }
 
     protected override void Frame()
@@ -226,10 +222,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
         Role?.mDataObject?.QueryPropInt64("CloneCoinRestoreTime", ref since);
         var left = GameConfigManager.GetIntVal("SecretJunLinTimeDown") - (UtilTools.GetTotleSeconds() - since);
         text.sceneObject.SetActive(Role?.ReadInt("CloneCoin") <= 0 && left > 0);
-        if (Role?.ReadInt("CloneCoin") > 0 || left <= 0)
-            TimerManager.Destroy(CoinTimer);
-        else
-            TimerManager.AddTimerCount(CoinTimer, left, (seconds, _) => text.text = Local("SecretCloneSelectPanel_JunLinIntroTime", UtilTools.ConvertSecsToMinute(seconds)));
+        TimerManager.CountDown(CoinTimer, left, seconds => text.text = Local("SecretCloneSelectPanel_JunLinIntroTime", UtilTools.ConvertSecsToMinute(seconds)));
     }
 
     void BuyCoin()
@@ -335,7 +328,7 @@ public sealed class SecretCloneItem : SubPanelLogic
         if (row.IsFirstPass)
             return;
         Child<TweenScale>("BtnFirstPassAward").enabled = row.maxScore == Stars;
-        BindButton(Child<Button>("Award"), () => UIManager.CreatePanel<SecretCloneFirstAwardPanel>(true, [path, row, this]), ButtonAniType.none);
+        BindButton(Child<Button>("Award"), () => UIManager.CreatePanel<SecretCloneFirstAwardPanel>(true, [path, row]), ButtonAniType.none);
     }
 
     void ShowLocked(SecretItemTpl path)

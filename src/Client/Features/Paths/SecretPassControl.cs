@@ -246,20 +246,16 @@ public sealed partial class SecretPassControl : Script
     void AddGo(Args? args)
     {
         const int boss = 3, greatBoss = 8;
-        if (args is not [CNpcObject npc, bool isAdded] || npc.mNpcInfo?.NpcType is not (boss or greatBoss))
+        if (args is not [CNpcObject npc, true] || npc.mNpcInfo?.NpcType is not (boss or greatBoss))
             return;
-        if (!isAdded)
-        {
-            BindPropManager.UnBindProp(npc, "Dead", BossDeadCallBack);
-            return;
-        }
         if (_path is { } path && CGData.GetTpl(path.BossCG) is { } film && !bBossCGPlay && !playCG)
         {
             StartCGPrepare(path.CGDelay);
             bBossCGPlay = true;
             Instance.Get<SequenceControl>()?.StartCG(SequenceControl.CGMode.Single, [film]);
         }
-        BindPropManager.BindProp(npc, "Dead", BossDeadCallBack, FirstCall: true);
+        BossDeadCallBack(npc.mDataObject);
+        npc.NewsOf("Dead").Follow(() => BossDeadCallBack(npc.mDataObject)); // ends with the object
         Instance.Get<SoundControl>()?.PlayMusicBg(BossMusic);
     }
 

@@ -3,15 +3,13 @@ namespace Vela.Client;
 /// <summary>A path or daily zone that is open to the role, and how far it has come there.</summary>
 public readonly record struct CloneSceneRecordItem(RecordItem Values) : IRecordItem
 {
-    const int FirstPassColumn = 3;
-
     public int id => Values.GetInt32(column: 0, missing: 0);
     public int type => Values.GetInt32(column: 1, missing: 0);
     public int Type => type;
     /// <summary>The most stars of one visit.</summary>
     public int maxScore => Values.GetInt32(column: 2, missing: 0);
     /// <summary>0 when no award waits for the first three stars.</summary>
-    public int firstPass => Values.GetInt32(FirstPassColumn, missing: 0);
+    public int firstPass => Values.GetInt32(column: 3, missing: 0);
     public int firstEntry => Values.GetInt32(column: 4, missing: 0);
     /// <summary>Visits that are left today, those of a day, and those that were bought.</summary>
     public int lastTimes => Values.GetInt32(column: 5, missing: 0);
@@ -22,15 +20,22 @@ public readonly record struct CloneSceneRecordItem(RecordItem Values) : IRecordI
     public bool IsFirstEntry => firstEntry == 1;
 
     public SecretItemTpl? GetTempTpl() => TemplateManager.GetTemplateData<SecretItemData>()?.GetTemplate(id);
-
-    /// <summary>The award is taken: the server's own row follows.</summary>
-    internal void TakeFirstPass() => Values.m_pValues?.SetInt(FirstPassColumn, 0);
 }
 
 public sealed class CloneSceneRecordData() : RecordData<int, CloneSceneRecordItem>(columns: 8, static values => new(values))
 {
     public CloneSceneRecordItem? QueryCloneSceneDataByID(int id) => GetData().TryGetValue(id, out var row) ? row : null;
     public CloneSceneRecordItem? QueryCloneSceneDataBySceneID(int scene) => QueryCloneSceneDataByID(TemplateManager.GetTemplateData<SecretItemData>()?.GetIDBySceneID(scene) ?? 0);
+
+    /// <summary>The award for the first three stars is taken. The server's own row may follow, or not.</summary>
+    internal void TakeFirstPass(int scene)
+    {
+        const int firstPass = 3;
+        if (QueryCloneSceneDataBySceneID(scene) is not { Values.m_pValues: { } row } path)
+            return;
+        row.SetInt(firstPass, 0);
+        SendCallBack(RecordMode.UPDATE, path.id, path);
+    }
 
     /// <summary>The numbers of those that are open, as texts; none when one of them is unknown.</summary>
     public Dictionary<CloneCatalog, List<string>>? GetUnlockCloneMap()

@@ -15,7 +15,7 @@ public static partial class MessageHandler // paying. The account's token is amo
     public static int backGoldNums;
     public static PayRebateType payRebateType;
 
-    const string BuyingTimer = "BuyingTimerCountDown";
+    internal const string BuyingTimer = "BuyingTimerCountDown";
 
     static void SendPayment(C2S_Commerce_Sub_Msg what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, [(int)what, .. args]);
 
@@ -31,20 +31,11 @@ public static partial class MessageHandler // paying. The account's token is amo
         TimerManager.AddTimerCount(BuyingTimer, GameConfigManager.GetIntVal("BuyingCountDown"), static (left, _) =>
         {
             if (left < 1)
-                EndWaitForOrder();
+                EndWait(BuyingTimer);
             else
                 UIManager.OpenUILoadingPanel(Local("SystemPrompt_Buying", left), 0);
         });
         SendPayment(CS_SHOP_PAY_PRODUCT_ORDER_REQ, shopId, PayManager.mToken);
-    }
-
-    /// <summary>The answer is there, or none comes any more. What shows when nobody waits for one is another's.</summary>
-    internal static void EndWaitForOrder()
-    {
-        if (!TimerManager.IsHaveTimer(BuyingTimer))
-            return;
-        TimerManager.Destroy(BuyingTimer);
-        UIManager.HideUILoadingPanel(isUI: false);
     }
 
     [Reply(SERVER_CUSTOMMSG_COMMERCE, SC_SHOP_PAY_PRODUCTS_RSP)]
@@ -61,7 +52,7 @@ public static partial class MessageHandler // paying. The account's token is amo
     static void OnMsgOrderCallBack(int id, ValueList args, object? context)
     {
         const int paidAlready = 100032, refused = 100033;
-        EndWaitForOrder();
+        EndWait(BuyingTimer);
         var answer = new ValueReader(args, first: 1);
         var result = (EmPayOrderResult)answer.Int();
         var (order, product, extra, price, realName) = (answer.Text(), answer.Text(), answer.Text(), answer.Float(), answer.Int());

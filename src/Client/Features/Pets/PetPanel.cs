@@ -21,7 +21,7 @@ public partial class PetPanel : PanelLogic
     /// <summary>What stands on the stage.</summary>
     int _model;
     /// <summary>All pets that the role has had since it opened: others are new.</summary>
-    readonly HashSet<string> _known = [];
+    HashSet<string> _known = [];
 
     static PetDataView petView => Instance.Get<PetDataView>()!;
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
@@ -66,8 +66,7 @@ public partial class PetPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _chosen = showParams is [int index, ..] ? index : 0;
-        _known.Clear();
-        _known.UnionWith(petView.pets.Select(static pet => pet.uid));
+        _known = [.. petView.pets.Select(static pet => pet.uid)];
         petView.RegistPetListViewCallBack(RefreshData);
         SwitchTo(PetPage.Prop);
         Draw();
@@ -211,16 +210,10 @@ public partial class PetPanel : PanelLogic
     /// <summary>One that has fallen rests for a while.</summary>
     void CountRest(PetData pet)
     {
-        TimerManager.Destroy(RestTimer);
         var label = bind_PetInfo.Get<Text>("txt_FightCutDown")!;
         label.text = "";
-        if (pet.SecondsSinceDeath is >= 0 and < PetRules.RestSeconds and var elapsed && pet.petState != 1)
-            TimerManager.AddTimerCount(RestTimer, PetRules.RestSeconds - elapsed, (left, _) =>
-            {
-                label.text = left > 0 ? Local("382", left) : "";
-                if (left <= 0)
-                    TimerManager.Destroy(RestTimer);
-            });
+        var rests = pet.petState != 1 && pet.SecondsSinceDeath >= 0;
+        TimerManager.CountDown(RestTimer, rests ? PetRules.RestSeconds - pet.SecondsSinceDeath : 0, left => label.text = left > 0 ? Local("382", left) : "");
     }
 
     public void OnClickFight()

@@ -107,21 +107,17 @@ public partial class PlayerMainPanel // the pet beside the role's face
             _petChanged = true; // how long it has rested is known once the server has told its time
             return;
         }
-        var elapsed = pet.SecondsSinceDeath;
-        if (elapsed is < 0 or > PetRules.RestSeconds)
-        {
-            MessageHandler.OnRequestFight(pet.index);
-            return;
-        }
+        const float untilAllIsTold = .3f; // when it fell, or that the player has called it back
         txt_PetCutDown.fontSize = CountSize;
-        TimerManager.AddTimerCount(PetTimer, PetRules.RestSeconds - elapsed, (left, _) =>
-        {
-            txt_PetCutDown.text = left > 0 ? left.ToString() : "";
-            if (left > 0)
-                return;
-            TimerManager.Destroy(PetTimer);
-            MessageHandler.OnRequestFight(pet.index);
-        });
+        if (pet.SecondsSinceDeath is < 0 or >= PetRules.RestSeconds)
+            TimerManager.AddTimer(PetTimer, untilAllIsTold, _ => MessageHandler.OnRequestFight(pet.index));
+        else
+            TimerManager.CountDown(PetTimer, PetRules.RestSeconds - pet.SecondsSinceDeath, left =>
+            {
+                txt_PetCutDown.text = left > 0 ? left.ToString() : "";
+                if (left == 0)
+                    MessageHandler.OnRequestFight(pet.index);
+            });
     }
 
     public void OnPetIDChanged(IGameSceneObject? pet)

@@ -44,8 +44,7 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
             }
             layout.name = nameof(TakePhotoPanel);
             layout.transform.AttachTo(transform);
-            var place = layout.rect!;
-            (place.anchorMin, place.anchorMax, place.sizeDelta, place.anchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+            layout.rect!.Stretch();
             _photos = layout.Add<TakePhotoPanel>();
             _photos.Init();
             Open(_photos);

@@ -17,6 +17,6 @@ public sealed class AfterTask : Script
             return;
         _nextLook = Clock.Time + SecondsBetweenLooks;
         var done = role.taskCompleteRecordData;
-        thing.Alive()?.SetActive((task == 0 || done.CheckTaskComplete(task) || role.taskRecordData.GetTaskById(task) is { TaskStatus: TaskStatus.TASK_STATUS_DONE }) && (until == 0 || !done.CheckTaskComplete(until)));
+        thing.Alive()?.SetActive((task == 0 || done.CheckTaskComplete(task) || role.CheckTaskStage(task)) && (until == 0 || !done.CheckTaskComplete(until)));
     }
 }

@@ -92,12 +92,10 @@ namespace Vela.Client
             if (Role is not { } role)
                 return;
             Follow(Draw, role.ChangesOf("BlessCopper"), role.ChangesOf("BlessExp"), role.ChangesOf("Level"), role.ChangesOf("VipLevel"), role.moneyData, role.eventTimerRecordData);
-            var free = role.freePrayerTime;
-            Listeners.Add(role.ChangesOf("FreeTime"), () =>
+            Listeners.Add(role.NewsOf("FreeTime"), () =>
             {
-                if (!role.HasFreePrayer && role.freePrayerTime != free)
+                if (!role.HasFreePrayer)
                     _copper.ShowStars(); // it was used just now
-                free = role.freePrayerTime;
                 ShowFree();
             });
             ShowFree();

@@ -146,7 +146,7 @@ public class RankPanel : PanelLogic
         ShowRows();
     }
 
-    void ShowRows() => Child<LoopList>("ScrollView").Show([.. Enumerable.Range(0, data.Count)], (row, index) => FreshRankItemsCallBack(row.sceneObject, index, refresh: true), from: 0);
+    void ShowRows() => Child<LoopList>("ScrollView").Show([.. Enumerable.Range(0, data.Count)], (row, index) => FreshRankItemsCallBack(row.sceneObject, index, refresh: true));
 
     // The way to where one climbs
 

@@ -48,7 +48,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
         bagPackList = list;
         _bag.sceneObject.SetActive(true);
         _bag.Show("Img_NoRune", list.Count == 0);
-        _bag.Get<LoopList>("UILoopVerticalScroll")!.Show(list, Refreshtem, from: 0);
+        _bag.Get<LoopList>("UILoopVerticalScroll")!.Show(list, Refreshtem, of: list);
     }
 
     void Refreshtem(UICommonBind names, PackDataViewPatternItem rune)

@@ -58,10 +58,10 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             return; // the tab lists it when it is shown
         RefreshDecomposeSR();
         decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
-        ShowRunes(from: 0);
+        ShowRunes();
     }
 
-    void ShowRunes(int? from = null) => _decomposeList.Show(decomposeBagList, RefreshDescompose, from);
+    void ShowRunes() => _decomposeList.Show(decomposeBagList, RefreshDescompose);
 
     /// <summary>What goes leaves the others as they were chosen: the answer chooses anew, once for all of it.</summary>
     void OnDecomposeDelegate(Args? notice)

@@ -35,7 +35,7 @@ public sealed class ServantFormPage : SubPanelLogic
         BindButton(Child<Button>("btn_AutoAdvance"), _feeder.WithAll, coolTime: NoRest);
         BindButton(Child<Button>("btn_ChangeForm"), PutOn);
         BindButton(Child<Button>("btn_UnLock"), Unlock);
-        BindButton(Child<Button>("btn_Onward"), () => OnChooseSkin(Servant?.CurStepSkin ?? 0, isNew: true));
+        BindButton(Child<Button>("btn_Onward"), ShowFormOfStep);
     }
 
     /// <param name="args">The form to begin with; 0 for that of the present step.</param>
@@ -50,7 +50,7 @@ public sealed class ServantFormPage : SubPanelLogic
         Listeners.Add(View.ElementExpUpgradeDelegate, _ => OnElementExpUpgrade());
         Listeners.Add(View.ElementUpgradeDelegate, OnElementUpgrade);
         Listeners.Add(_costs.Changed, _ => OnCostNumChanged());
-        ShowSkins(isNew: true);
+        ShowSkins();
     }
 
     protected override void OnLeave()
@@ -88,8 +88,7 @@ public sealed class ServantFormPage : SubPanelLogic
             ShowSkins();
     }
 
-    /// <param name="isNew">The page opens, with the chosen form in sight.</param>
-    void ShowSkins(bool isNew = false)
+    void ShowSkins()
     {
         if (Servant is not { } servant)
             return;
@@ -99,11 +98,8 @@ public sealed class ServantFormPage : SubPanelLogic
             skinID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, step = servant.GetStepBySkinID(row.SkinID),
             state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, onClick = item => OnChooseSkin(item.data.skinID),
         }));
-        OnChooseSkin(curSelectSkinID, isNew);
+        OnChooseSkin(curSelectSkinID);
     }
-
-    void ShowCells(bool isNew) => Child<LoopList>("scroll_Skins").Show<ServantSkinItem, ServantSkinParam>(SkinParams, FreshItemsCallBack,
-        from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
 
     void FreshItemsCallBack(ServantSkinItem item, ServantSkinParam skin)
     {
@@ -113,10 +109,16 @@ public sealed class ServantFormPage : SubPanelLogic
 
     // The chosen form
 
-    void OnChooseSkin(int skin, bool isNew = false)
+    void ShowFormOfStep()
+    {
+        OnChooseSkin(Servant?.CurStepSkin ?? 0);
+        LoopScrollManager.GotoIndex(Child<LoopList>("scroll_Skins"), SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID));
+    }
+
+    void OnChooseSkin(int skin)
     {
         curSelectSkinID = skin;
-        ShowCells(isNew);
+        Child<LoopList>("scroll_Skins").Show<ServantSkinItem, ServantSkinParam>(SkinParams, FreshItemsCallBack, from: SkinParams.FindIndex(one => one.skinID == skin));
         if (Servant is not { } servant || SkinParams.Find(one => one.skinID == skin) is not { } chosen)
             return;
         var step = servant.GetStepBySkinID(skin);
@@ -236,7 +238,7 @@ public sealed class ServantFormPage : SubPanelLogic
         if (skin.IsOfStep)
         {
             SystemText.ShowNoneSystemText(FirstThatOne, [GetString(servant.CurStepSkin, StringType.ElementSkinName)]);
-            OnChooseSkin(servant.CurStepSkin, isNew: true);
+            ShowFormOfStep();
             return;
         }
         foreach (var cost in UtilTools.ReadCosts(FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? ""))

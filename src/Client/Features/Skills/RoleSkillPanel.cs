@@ -66,17 +66,17 @@ public abstract class SkillView : SubPanelLogic
     protected void ShowList(int count)
     {
         (_count, _chosen) = (count, -1);
-        ShowRows(from: 0);
+        ShowRows();
         if (count > 0)
             Select(0);
     }
 
-    void ShowRows(int? from = null) => Child<LoopList>("UILVScroll").Show([.. Enumerable.Range(0, _count)], (row, index) =>
+    void ShowRows() => Child<LoopList>("UILVScroll").Show([.. Enumerable.Range(0, _count)], (row, index) =>
     {
         row.Show("Select", index == _chosen);
         BindButton(row.Get<Button>(), () => Select(index), ButtonAniType.none);
         Fill(row, index);
-    }, from);
+    });
 
     /// <summary>What the role can has changed.</summary>
     protected void ShowAgain()

@@ -89,18 +89,18 @@ public sealed class PetReSolvePanel : PanelLogic
 
     void ShowList()
     {
-        ShowCells(from: 0);
+        ShowCells();
         RefreshExp();
     }
 
-    void ShowCells(int? from = null) => forgeScroll.Show(mAllEquipList, (NormalItem cell, PackDataViewBaseItem entry) => cell.Open(
+    void ShowCells() => forgeScroll.Show(mAllEquipList, (NormalItem cell, PackDataViewBaseItem entry) => cell.Open(
     [
         new NormalItem.NormalItemParam
         {
             itemInfo = entry.itemInfo, num = entry.StackNumber, battleAbility = entry.battleAbility, bTrade = entry.bTrade,
             bToggle = mEquipForFusesList.Contains(entry.itemInfo!.uniqueId), toggleAction = marked => ClickForgeBagItem(marked, entry.itemInfo.uniqueId),
         },
-    ]), from);
+    ]), of: taskID);
 
     /// <summary>The player wants others.</summary>
     void Refilter()

@@ -50,7 +50,7 @@ public partial class CRoleObject // its friends, and those whom it would rather 
     void FriendOnlineChange(Args? args)
     {
         if (args is [FriendRecordItem friend]) // the time may have come before what has happened
-            AsyncTrigger.CreateFrameTrigger(1, _ => SystemText.ShowNoneSystemText(friend.online == 1 ? FriendCame : FriendLeft, [friend.name]));
+            WhenAllIsTold(() => SystemText.ShowNoneSystemText(friend.online == 1 ? FriendCame : FriendLeft, [friend.name]));
     }
 
     void EnemyOnlineChange(Args? args)

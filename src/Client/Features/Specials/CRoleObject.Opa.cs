@@ -83,7 +83,7 @@ public partial class CRoleObject
             CheckOPAData(item);
         }
         if (mode == RecordMode.UPDATE)
-            AsyncTrigger.CreateFrameTrigger(1, _ => item.OpaType = item.ActivityState); // its version may be told right after its state
+            WhenAllIsTold(() => item.OpaType = item.ActivityState); // its version may be told right after its state
         else
             item.OpaType = item.ActivityState;
     }

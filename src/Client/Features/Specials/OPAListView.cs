@@ -19,7 +19,7 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
     {
         base.OnOpen(args);
         Follow(Draw, Role?.moneyData, Role?.BagChanges);
-        Draw(from: 0);
+        Draw();
     }
 
     protected override void OnOPADataChange(Args? args)
@@ -30,16 +30,14 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
         DrawSoon(Draw);
     }
 
-    protected void Draw() => Draw(from: null);
-
-    void Draw(int? from)
+    protected void Draw()
     {
         if (Data is not { } data)
             return;
         Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        Child<LoopList>(ListName).Show([.. Entries(data)], Fill, from);
+        Child<LoopList>(ListName).Show([.. Entries(data)], Fill);
         OnDraw(data);
     }
 

@@ -72,7 +72,7 @@ public sealed class OPARankList : OPAComponentBase
     {
         listRankInfos.Clear();
         listRankInfos.AddRange(places);
-        Child<LoopList>("RankScroll").Show(listRankInfos, RefreshRankItem, from: 0);
+        Child<LoopList>("RankScroll").Show(listRankInfos, RefreshRankItem);
         RefreshMyRankItem(mine);
     }
 

@@ -52,7 +52,7 @@ public abstract class OPAViewBase : SubPanelLogic
     {
         var rect = view.sceneObject.rect!;
         rect.AttachTo(place);
-        (rect.anchorMin, rect.anchorMax, rect.sizeDelta, rect.anchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        rect.Stretch();
     }
 
     public override void OnInit()

@@ -26,17 +26,13 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
 
     public OpActivityDoingRecordItem? GetItemByID(int id) => GetValue(id);
 
-    /// <summary>The first of a kind that runs. Those that are over may keep their rows: without any other, the first of them.</summary>
+    /// <summary>The first of a kind that runs, or else one that is over: it may keep its row.</summary>
     public OpActivityDoingRecordItem? GetItemByType(int type)
     {
         OpActivityDoingRecordItem? found = null;
         foreach (var (_, item) in GetData())
-            if (item.ActivityType != type)
-                continue;
-            else if (item.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN)
-                return item;
-            else
-                found ??= item;
+            if (item.ActivityType == type && (found is null || item.ActivityState < found.ActivityState))
+                found = item;
         return found;
     }
 

@@ -8,16 +8,12 @@ public partial class PlayerMainPanel // the ways to special activities, each the
 {
     const string OPATimerKey = "PlayerMainPanelOPATimerKey", ExperienceRate = "813";
 
-    /// <summary>Timers that count down below a button.</summary>
-    readonly HashSet<string> listOPATimerKey = [];
     /// <summary>Each race has a button of its own.</summary>
     readonly Dictionary<int, SceneObject> dicOPARankBtns = [];
 
     partial void ResetOPAPart()
     {
-        foreach (var timer in listOPATimerKey)
-            TimerManager.Destroy(timer);
-        listOPATimerKey.Clear();
+        TimerManager.ClearTimerWithPrefix(OPATimerKey);
         DestroyOPARankBtns();
         foreach (var row in TemplateManager.GetTemplateData<OPAUIData>()?.GetData() ?? [])
             HudButtons.SetOccasion(row.BtnName, false);
@@ -37,10 +33,8 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         if (args is [int id, ..])
             RefreshOPABtn(id);
         else if (args is [OpActivityDoingRecordItem row, ..])
-            AsyncTrigger.CreateFrameTrigger(1, _ => // where all rows come anew, others are still on their way
+            DrawSoon(() => // where all rows come anew, others are still on their way
             {
-                if (!this.IsAlive())
-                    return;
                 RefreshOPABtn(row.ActivityID);
                 if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
                     CheckOPAExpRate(); // it may have gone
@@ -84,19 +78,14 @@ public partial class PlayerMainPanel // the ways to special activities, each the
     /// <summary>Several may share a button: it goes with the last of them.</summary>
     void StartOPATimer(string textName, List<int> running)
     {
-        var timer = OPATimerKey + textName;
-        TimerManager.Destroy(timer);
         var left = running.Select(static id => OPAManager.GetOPAData<OPADataBase>(id) is { } data ? OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max) : 0).DefaultIfEmpty().Max();
-        if (left <= 0)
-            return;
         if (uiRightTop.Get<Text>(textName, optional: true) is not { } text)
         {
             LogHelper.Warning($"can't find opa timetxt:{textName}");
             return;
         }
-        text.sceneObject.SetActive(true);
-        TimerManager.AddTimerCount(timer, left, (seconds, _) => text.text = UtilTools.ConvertSecsSemicolon(seconds));
-        listOPATimerKey.Add(timer);
+        text.sceneObject.SetActive(left > 0);
+        TimerManager.CountDown(OPATimerKey + textName, left, seconds => text.text = UtilTools.ConvertSecsSemicolon(seconds));
     }
 
     /// <summary>More experience, in some scenes.</summary>

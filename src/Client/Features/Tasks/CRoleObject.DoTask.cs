@@ -26,7 +26,7 @@ public partial class CRoleObject // doing a task by itself
         if (GetTaskTpl<CTaskTpl>(taskID) is not { } task)
             return;
         var row = taskRecordData.GetTaskById(taskID);
-        if (!row.Values.IsValid() || row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED || !CheckGuildTask(taskID)) // else it would begin once more
+        if (!row.IsOpen || !CheckGuildTask(taskID)) // else it would begin once more
         {
             HideTaskPanel();
             return;

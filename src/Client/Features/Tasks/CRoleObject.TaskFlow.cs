@@ -80,10 +80,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     }
 
     /// <summary>What is written anew at once was never away: nobody leaves what he does for it.</summary>
-    void OnClearTasks() => AsyncTrigger.CreateFrameTrigger(1, _ =>
+    void OnClearTasks() => WhenAllIsTold(() =>
     {
-        if (ObjectManager.mRole != this)
-            return;
         foreach (var task in _tasks.Keys.Where(task => !taskRecordData.HasKey(task)).ToArray())
         {
             _tasks.Remove(task);
@@ -157,10 +155,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         const double patience = 10;
         var hasOtherThings = Clock.RealTime > _waitsSince + patience; // it has found something else to do
         if (IsNews(task.ID))
-            AsyncTrigger.CreateFrameTrigger(1, _ => // the one before may go just after it
+            WhenAllIsTold(() => // the one before may go just after it
             {
-                if (ObjectManager.mRole != this)
-                    return;
                 if (hasOtherThings)
                     OnLevelChangeTask();
                 else if (lastMainTask != 0)
@@ -302,7 +298,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             CheckSceneNpc(taskID, false);
     }
 
-    bool IsUnderWay(int taskID) => taskRecordData.GetTaskById(taskID) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row && row.Values.IsValid();
+    bool IsUnderWay(int taskID) => taskRecordData.GetTaskById(taskID).TaskStatus == TaskStatus.TASK_STATUS_DOING;
 
     public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
 

@@ -35,7 +35,7 @@ public partial class CRoleObject // what the tables and the server say of its ta
         TemplateManager.GetTemplateData<TTable>()?.GetTemplate(id);
 
     /// <summary>All is done, and it waits to be handed in.</summary>
-    public bool CheckTaskStage(int taskID) => taskRecordData.GetTaskById(taskID) is { TaskStatus: TaskStatus.TASK_STATUS_DONE } row && row.Values.IsValid();
+    public bool CheckTaskStage(int taskID) => taskRecordData.GetTaskById(taskID).TaskStatus == TaskStatus.TASK_STATUS_DONE;
 
     /// <summary>Where its present part leads; none when that is nowhere.</summary>
     /// <param name="b">Where its first part leads, in any case.</param>

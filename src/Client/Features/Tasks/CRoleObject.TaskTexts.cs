@@ -67,13 +67,13 @@ public partial class CRoleObject // how its tasks are told
         }
         taskDec = Text(taskID, StringType.TaskDecc);
         var row = taskRecordData.GetTaskById(taskID);
-        if (taskCompleteRecordData.CheckTaskComplete(taskID) || row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
+        if (taskCompleteRecordData.CheckTaskComplete(taskID) || row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             taskProgress = Local(Done);
         else if (!row.Values.IsValid())
             taskProgress = LabelTool.RedString($"(0/{Math.Max(task.Count, 1)})");
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING)
             taskProgress = LabelTool.RedString($"({GetTaskProgress(row)}/{Math.Max(task.GetTaskCount(), 1)})");
-        return taskCompleteRecordData.CheckTaskComplete(taskID) ? TaskStatus.TASK_STATUS_SUBMITTED : row.Values.IsValid() ? row.TaskStatus : TaskStatus.TASK_STATUS_MAX;
+        return taskCompleteRecordData.CheckTaskComplete(taskID) ? TaskStatus.TASK_STATUS_SUBMITTED : row.TaskStatus;
     }
 
     /// <summary>How much of what a task asks for is done.</summary>

@@ -102,7 +102,7 @@ public partial class CRoleObject // what a task has for the player's own hands
 
     void PointToThing(int task)
     {
-        if (this != ObjectManager.mRole || taskRecordData.GetTaskById(task) is not { TaskStatus: TaskStatus.TASK_STATUS_DOING } row || !row.Values.IsValid())
+        if (this != ObjectManager.mRole || !IsUnderWay(task))
         {
             TimerManager.Destroy(ThingTimer);
             HideRoleArrow();

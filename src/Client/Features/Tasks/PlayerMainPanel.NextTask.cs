@@ -63,18 +63,16 @@ public partial class PlayerMainPanel // the task that the player can look forwar
     {
         var time = uileftMiddle.Get<UIText>("PreTaskTime")!;
         time.sceneObject.SetActive(seconds > 0);
-        TimerManager.Destroy(PMPTASKITEMTIMERKEY);
-        if (seconds > 0)
-            TimerManager.AddTimerCount(PMPTASKITEMTIMERKEY, seconds, (left, _) =>
-            {
-                curPreTaskTimeDown = left;
-                time.text = Local("RemainingTime", UtilTools.ConvertSecsToMinute(left));
-                if (left > 0)
-                    return;
-                UIManager.HidePanel(nameof(EquipTipsPanel));
-                UIManager.HidePanel(nameof(ItemTipsPanel));
-                ClosePreTask();
-            });
+        TimerManager.CountDown(PMPTASKITEMTIMERKEY, seconds, left =>
+        {
+            curPreTaskTimeDown = left;
+            time.text = Local("RemainingTime", UtilTools.ConvertSecsToMinute(left));
+            if (left > 0)
+                return;
+            UIManager.HidePanel(nameof(EquipTipsPanel));
+            UIManager.HidePanel(nameof(ItemTipsPanel));
+            ClosePreTask();
+        });
     }
 
     /// <param name="list">"ITEM:COUNT" for everybody, or one for each job behind commas.</param>

@@ -66,12 +66,12 @@ public partial class PlayerMainPanel // the tasks that the player follows
             AddTask(task, isFirst: !CRoleObject.IsNews(task));
     }
 
-    static bool IsUnderWay(int task) => Role?.taskRecordData.GetTaskById(task) is { Values.m_pValues: not null, TaskStatus: not TaskStatus.TASK_STATUS_SUBMITTED };
+    static bool IsOpen(int task) => Role?.taskRecordData.GetTaskById(task).IsOpen == true;
 
     /// <param name="isFirst">The role has had it before: it doesn't set off for it.</param>
     void AddTask(int task, bool isFirst)
     {
-        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC || !IsUnderWay(task))
+        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC || !IsOpen(task))
             return;
         if (dicTaskItems.GetValueOrDefault(task) is { } written)
             written.OnTaskRefresh();
@@ -178,7 +178,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <summary>The server has taken tasks away. Nothing was done, so nothing is paid.</summary>
     void ClearTasks(Args? args)
     {
-        foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL && !IsUnderWay(key)).ToArray() ?? [])
+        foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL && !IsOpen(key)).ToArray() ?? [])
         {
             TaskMenu.HideFor(task);
             RemoveItem(task);

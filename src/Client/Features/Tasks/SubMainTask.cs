@@ -16,8 +16,8 @@ public sealed class SubMainTask : TaskPage
     MainTaskTpl? curMainTpl;
     /// <summary>The chosen chapter is over.</summary>
     bool _isTold;
-    /// <summary>Chapters whose reward was taken, as far as the page knows: of each it tells once, however often the server does.</summary>
-    readonly HashSet<int> _taken = [];
+    /// <summary>Chapters whose reward was taken: others are new. Their rows may come again.</summary>
+    HashSet<int> _known = [];
 
     public override void OnInit()
     {
@@ -41,10 +41,7 @@ public sealed class SubMainTask : TaskPage
     {
         base.OnOpen(args);
         if (!IsOpened && Role is { } role)
-        {
-            _taken.Clear();
-            _taken.UnionWith(role.taskChapterRecordData.GetData().Where(static row => row.Value.State == Taken).Select(static row => row.Key));
-        }
+            _known = [.. role.taskChapterRecordData.GetData().Where(static row => row.Value.State == Taken).Select(static row => row.Key)];
         Listeners.Add(Role?.taskChapterRecordData, OnChapterChange);
         Listeners.Add(Role?.OnTaskAddCallback, OnTaskEvent);
         Listeners.Add(Role?.OnTaskChangeCallback, OnTaskEvent);
@@ -113,7 +110,7 @@ public sealed class SubMainTask : TaskPage
 
     void OnChapterChange(RecordMode mode, int chapter, TaskChapterRecordItem row)
     {
-        if (row.State != Taken || !_taken.Add(chapter))
+        if (row.State != Taken || !_known.Add(chapter))
         {
             RefreshReward();
             return;

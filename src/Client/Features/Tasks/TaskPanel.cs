@@ -106,7 +106,7 @@ public sealed class TaskPanel : PanelLogic
         Write("TaskName", name);
         Write("TaskDesc1", text);
         var row = Role?.taskRecordData.GetTaskById(taskID) ?? default;
-        if (row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
+        if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             SetButton("452", HandIn, isOn: true);
         else
             SetButton("26", () => Role?.DoTask(curTaskID, bAutoDoMain: false), isOn: row.Values.IsValid());

@@ -6,7 +6,10 @@ namespace Vela.Client;
 public readonly record struct TaskRecordItem(RecordItem Values) : IRecordItem
 {
     public int TaskID => Values.GetInt32(column: 0, missing: 0);
-    public TaskStatus TaskStatus => (TaskStatus)Values.GetInt32(column: 1, missing: 0);
+    /// <summary>The last one for a task that the role hasn't.</summary>
+    public TaskStatus TaskStatus => (TaskStatus)Values.GetInt32(column: 1, missing: (int)TaskStatus.TASK_STATUS_MAX);
+    /// <summary>The role has it, and hasn't handed it in yet.</summary>
+    public bool IsOpen => TaskStatus is TaskStatus.TASK_STATUS_DOING or TaskStatus.TASK_STATUS_DONE;
     /// <summary>How far it is: a number, which may stand behind another one and a colon.</summary>
     public string curProgress => Values.GetString(column: 2, missing: "");
     public CTaskTpl? TaskTpl => CRoleObject.GetTaskTpl<CTaskTpl>(TaskID);

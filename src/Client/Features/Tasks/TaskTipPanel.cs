@@ -3,13 +3,8 @@ namespace Vela.Client;
 /// <summary>Somebody says a sentence about a new task, and goes again.</summary>
 public sealed class TaskTipPanel : PanelLogic
 {
+    const string TaskTipPanelTimerKey = "TaskTipPanelTimerKey";
     const int ModelPlace = 3;
-    /// <summary>It belongs to the beginning of its task: for so long it waits for room, at first or after a moment in which nobody could read it.</summary>
-    const double Patience = 10;
-    const float SecondsToRead = 1;
-
-    float _left, _seen;
-    double _until;
 
     /// <summary>What everybody hears stands below it meanwhile.</summary>
     internal static bool IsSeen { get; private set; }
@@ -19,12 +14,13 @@ public sealed class TaskTipPanel : PanelLogic
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
     public static void ShowTaskTip(int id)
     {
+        const double patience = 10;
         UIManager.HidePanel(nameof(TaskTipPanel));
-        var (until, isTalkOver) = (0d, false);
+        var until = Clock.RealTime + patience;
         Notices.Show<TaskTipPanel>(NoticeKind.Story, () => [id], isNews: () =>
         {
-            if (!isTalkOver) // in which the task was given
-                (until, isTalkOver) = (Clock.RealTime + Patience, (UIManager.ScreenUse & ScreenUse.Story) == 0);
+            if ((UIManager.ScreenUse & ScreenUse.Story) != 0) // the talk in which the task was given
+                until = Clock.RealTime + patience;
             return Clock.RealTime < until;
         });
     }
@@ -40,19 +36,11 @@ public sealed class TaskTipPanel : PanelLogic
         ShowSpeaker(talk);
         Write("Txt_Name", talk.Name == 0 ? Role?.Name ?? "" : GetString(talk.Name, StringType.NpcName));
         Write("Txt_Content", Role?.FormatDialogueText(talk, Role, null, "") ?? "");
-        (_left, _seen, _until) = (talk.Time, 0, Clock.RealTime + Patience);
+        TimerManager.AddDelayTimer(TaskTipPanelTimerKey, talk.Time, _ => HideSelf());
         TellOthers(true);
     }
 
     protected override void OnStepAside() => TellOthers(!IsAside);
-
-    protected override void Frame()
-    {
-        if (!IsAside)
-            (_left, _seen) = (_left - Clock.Delta, _seen + Clock.Delta);
-        if (_left <= 0 || IsAside && (_seen > SecondsToRead || Clock.RealTime > _until))
-            HideSelf();
-    }
 
     static void TellOthers(bool isSeen)
     {
@@ -81,6 +69,7 @@ public sealed class TaskTipPanel : PanelLogic
     protected override void OnLeave()
     {
         TellOthers(false);
+        TimerManager.Destroy(TaskTipPanelTimerKey);
         Instance.Get<AssemblerControl>()?.DestoryUIModel(Stage, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
     }
 }

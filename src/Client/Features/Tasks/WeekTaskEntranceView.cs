@@ -10,8 +10,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     List<TaskRecordItem> _tasks = [];
     List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
-    /// <summary>Those that the player wants to take, by their points.</summary>
-    readonly HashSet<int> _asked = [];
+    OneRequest _take;
 
     public override void OnOpen(Args? args)
     {
@@ -38,7 +37,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     /// <summary>One server changes the row of what was taken, another one writes all anew; either may do so again.</summary>
     void OnRewardChange(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row)
     {
-        if (row.Values.IsValid() && row.reward_state == Taken && _asked.Remove(score) && WeeklyTaskScoreRewardData.GetTpl(score) is { } reward)
+        if (row.Values.IsValid() && row.reward_state == Taken && _take.End(score) && WeeklyTaskScoreRewardData.GetTpl(score) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", reward.RewardID);
         FillRewards();
     }
@@ -79,10 +78,8 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     void Take(int index)
     {
-        if (index >= _rewards.Count)
-            return;
-        _asked.Add(_rewards[index].score);
-        MessageHandler.OnLogicRequestTaskReceiveWTSReward(_rewards[index].score);
+        if (index < _rewards.Count && _take.Begin(_rewards[index].score))
+            MessageHandler.OnLogicRequestTaskReceiveWTSReward(_rewards[index].score);
     }
 
     /// <summary>Of what the game doesn't know, a row shows nothing. False for that.</summary>

@@ -39,7 +39,8 @@ public partial class PlayerMainPanel // the role's team
         team.RegistMemberHPChangedCallBack(TeamMemberChangeCallBack);
         team.RegistTeamLeaderFightStateCallBack(TeamLeaderFightStateCallBack);
         ListMembers();
-        BindPropManager.BindProp(role, TeamID, OnTeamIDChanged, FirstCall: true);
+        OnTeamIDChanged();
+        role.NewsOf(TeamID).Follow(OnTeamIDChanged); // ends with the object
         if (CRoleObject.followState || GameSceneManager.lastSceneId != GameSceneManager.sceneID) // whoever has only chosen another line stays there
             OnArrivedLeader(bCheckFight: false);
         hasComeAfterLeader = CRoleObject.followState && GameSceneManager.lastSceneId != GameSceneManager.sceneID;
@@ -55,16 +56,15 @@ public partial class PlayerMainPanel // the role's team
         TakeOffMembers();
         if (Role is not { } role)
             return;
-        BindPropManager.UnBindProp(role, TeamID, OnTeamIDChanged);
         var team = role.teamMemberRecordData;
         team.UnMemberAdd_RemoveCallBack(TeamMemberAddCallBack);
         team.UnRegistMemberHPChangedCallBack(TeamMemberChangeCallBack);
         team.UnRegistTeamLeaderFightStateCallBack(TeamLeaderFightStateCallBack);
     }
 
-    void OnTeamIDChanged(IGameSceneObject? obj)
+    void OnTeamIDChanged()
     {
-        TeamChangeCallBack(obj);
+        TeamChangeCallBack(Role?.mDataObject);
         ResetLeftTabs();
         CheckTeamTabState();
     }

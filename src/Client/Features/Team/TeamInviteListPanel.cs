@@ -121,13 +121,13 @@ public class TeamInviteListPanel : PanelLogic
             return; // another page has asked
         var at = start + headLength;
         for (var left = list.GetInt32(start + 2, 0); left > 0 && at + perMember <= list.GetCount(); left--, at += perMember)
-            if (list.GetInt32(at + 7, 0) == 1 && list.GetWideStr(at + 1, "") is var name && !guildMemberList.Exists(known => known.name == name)) // online, and not told before
+            if (list.GetInt32(at + 7, 0) == 1) // online
                 guildMemberList.Add(new()
                 {
-                    name = name, sex = list.GetInt32(at + 2, 0), level = list.GetInt32(at + 3, 0), job = list.GetInt32(at + 4, 0),
+                    name = list.GetWideStr(at + 1, ""), sex = list.GetInt32(at + 2, 0), level = list.GetInt32(at + 3, 0), job = list.GetInt32(at + 4, 0),
                     power = list.GetInt32(at + 6, 0), vipLevel = list.GetInt32(at + 10, 0), headIcon = list.GetString(at + 11, ""),
                 });
-        Show([.. guildMemberList.Where(static member => member.name != Role?.Name)]);
+        Show([.. guildMemberList.Where(static member => member.name != Role?.Name).DistinctBy(static member => member.name)]); // all may be told once more
     }
 }
 

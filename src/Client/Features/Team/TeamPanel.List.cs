@@ -30,7 +30,7 @@ public partial class TeamPanel // the teams that look for members
             if (ReadTeam(args, ref index) is { target: not MessageHandler.CoupleTarget } team)
                 infoList.Add(team);
         infoList = [.. infoList.OrderBy(static team => team.canJoin)]; // those that can be joined first
-        ChildAt<LoopList>("TeamItemParent").Show(infoList, UpdateTeamInfo, from: 0);
+        ChildAt<LoopList>("TeamItemParent").Show(infoList, UpdateTeamInfo, of: currentSelectID);
     }
 
     static TeamInfo ReadTeam(ValueList args, ref int index)

@@ -3,13 +3,13 @@ namespace Vela.Client;
 /// <summary>Tells of a new title and offers to wear it, for a while: the page of titles has it, too. Opened with its number.</summary>
 public sealed class GetTitlePanel : PanelLogic
 {
+    const string CloseTimer = "GetTitleClose";
     const float SecondsToRead = 10;
 
     UICommonBind _view = null!;
     TitlePicture _picture = null!;
     TitleTime _time = null!;
     int _title;
-    float _secondsSeen;
 
     public override void OnInit()
     {
@@ -33,9 +33,11 @@ public sealed class GetTitlePanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        _view.sceneObject.SetActive(!IsAside);
-        if (showParams is [int title])
-            (_title, _secondsSeen) = (title, 0); // else it comes back with the one that it told of
+        if (showParams is [int title]) // else it comes back with the one that it told of
+        {
+            _title = title;
+            TimerManager.AddDelayTimer(CloseTimer, SecondsToRead, _ => HideSelf());
+        }
         if (TitleItemData.GetTpl(_title) is null)
         {
             HideSelf();
@@ -45,16 +47,11 @@ public sealed class GetTitlePanel : PanelLogic
         _time.Show(Role?.GetTitleValidTime(_title) ?? -1);
     }
 
-    protected override void Frame()
-    {
-        if (_view.sceneObject.activeSelf == IsAside)
-            _view.sceneObject.SetActive(!IsAside);
-        if (!IsAside && (_secondsSeen += Clock.Delta) > SecondsToRead)
-            HideSelf();
-    }
+    protected override void OnStepAside() => TimerManager.Rest(CloseTimer, IsAside);
 
     protected override void OnLeave()
     {
+        TimerManager.Destroy(CloseTimer);
         _time.Stop();
         _picture.Clear();
     }

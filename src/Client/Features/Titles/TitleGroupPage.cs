@@ -25,12 +25,8 @@ public sealed class TitleGroupPage : SubPanelLogic
         if (first < 0)
             first = Math.Max(0, _titles.FindIndex(static title => Role?.GetTitleRecordItem(title.ID) is not null));
         _chosen = _titles.ElementAtOrDefault(first)?.ID ?? 0;
-        ShowTitles(from: first);
-        ShowChosen();
+        OnRefresh(null);
     }
-
-    void ShowTitles(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(_titles,
-        (TitleItem row, TitleItemTpl title) => row.Open([title.ID, title.ID == _chosen, (Action)(() => Choose(title.ID))]), from);
 
     void Choose(int title)
     {
@@ -41,7 +37,8 @@ public sealed class TitleGroupPage : SubPanelLogic
 
     public override void OnRefresh(Args? args)
     {
-        ShowTitles();
+        Child<LoopList>("UILoopVerticalScroll").Show(_titles, (TitleItem row, TitleItemTpl title) => row.Open([title.ID, title.ID == _chosen, (Action)(() => Choose(title.ID))]),
+            of: _titles, from: _titles.FindIndex(title => title.ID == _chosen));
         ShowChosen();
     }
 

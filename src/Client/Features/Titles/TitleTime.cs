@@ -8,18 +8,16 @@ public sealed class TitleTime(string timer, Text text)
     /// <param name="seconds">0 for a title without end, less for one that the role doesn't hold.</param>
     public void Show(int seconds)
     {
-        Stop();
         text.sceneObject.SetActive(seconds >= 0);
         if (seconds == 0)
             text.text = Local(Endless);
-        else if (seconds > 0)
-            TimerManager.AddTimerCount(timer, seconds, (left, _) =>
-            {
-                if (text == null)
-                    return;
-                text.sceneObject.SetActive(left > 0);
-                text.text = UtilTools.changeSecsToTime(left);
-            });
+        TimerManager.CountDown(timer, seconds, left =>
+        {
+            if (text == null)
+                return;
+            text.sceneObject.SetActive(left > 0);
+            text.text = UtilTools.changeSecsToTime(left);
+        });
     }
 
     public void Stop() => TimerManager.Destroy(timer);

@@ -99,18 +99,17 @@ public partial class ShopPanel : PanelLogic
         goodInfos.Clear();
         if (curShopSubType1 is not null && curShopSubType2 is not null && Role?.GetShopGoods(curShopPage, curShopSubType1.type, curShopSubType2.type) is { } goods)
             goodInfos.AddRange(goods.Where(static good => good.limitLevel <= Role!.mLevel));
-        var wanted = curSelectShopItem.Length == 0 ? 0 : Math.Max(0, goodInfos.FindLastIndex(good => good.strID == curSelectShopItem));
-        ShowRows(from: wanted / 2 * 2); // the first of its line
+        ShowRows();
     }
 
-    void ShowRows(int? from = null) => Child<LoopList>("scroll_ShopList").Show(goodInfos, (ShopGoodItem row, GoodInfo good) =>
+    void ShowRows() => Child<LoopList>("scroll_ShopList").Show(goodInfos, (ShopGoodItem row, GoodInfo good) =>
     {
         row.Open([good]);
         if (curSelectShopItem != good.strID)
             return;
         curSelectShopItem = "";
         row.Buy();
-    }, from);
+    }, from: goodInfos.FindLastIndex(good => good.strID == curSelectShopItem));
 
     /// <summary>Until it is known what the chosen tab has.</summary>
     void ClearGoods()

@@ -28,7 +28,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     /// <summary>The chosen entry, and its place: the one that comes there is chosen next.</summary>
     AuctionItem? _chosen;
     int curItemIdx;
-    bool _isNewList, _isSoon;
+    bool _isSoon;
 
     AuctionClientTpl? Class => _classes.ElementAtOrDefault(selectTabIndex);
 
@@ -154,7 +154,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     /// <summary>Until the answer comes there is nothing to buy.</summary>
     void BeginList()
     {
-        (_isNewList, curItemIdx) = (true, 0);
+        curItemIdx = 0;
         curAuctionBuyDic.Clear();
         Choose(null);
     }
@@ -215,11 +215,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
             Choose(_chosen);
     }
 
-    void DrawItems()
-    {
-        _itemList.Show<AuctionRow, AuctionItem>(curAuctionBuyDic, FillItem, from: _isNewList ? 0 : null);
-        _isNewList &= curAuctionBuyDic.Count == 0;
-    }
+    void DrawItems() => _itemList.Show<AuctionRow, AuctionItem>(curAuctionBuyDic, FillItem);
 
     /// <summary>One for all rows, which come anew while one scrolls.</summary>
     Action<AuctionItem>? _choose;

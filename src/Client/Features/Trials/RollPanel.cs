@@ -45,7 +45,7 @@ public sealed class RollPanel : PanelLogic
         data = things;
         itemInfos = [.. data.items.Values];
         TimerManager.AddTimerCount(Timer, data.countDownTime, OnTick);
-        ShowRows(from: 0);
+        RefreshRollItems();
     }
 
     protected override void OnLeave() => TimerManager.Destroy(Timer);
@@ -56,8 +56,6 @@ public sealed class RollPanel : PanelLogic
         if (left <= 0)
             HideSelf();
     }
-
-    void ShowRows(int? from) => Child<LoopList>("scroll_Items").Show(itemInfos, static (RollItem row, RollItemParam thing) => row.Open([thing]), from);
 
     /// <summary>Changes things by their keys, or adds them. The time goes on as it was.</summary>
     public void Refresh(RollPanelParam changes)
@@ -78,7 +76,7 @@ public sealed class RollPanel : PanelLogic
             Refresh(new() { items = new() { [thing] = new() { index = thing, itemID = known.itemID, color = known.color, rollNum = points } }, countDownTime = data.countDownTime });
     }
 
-    public void RefreshRollItems() => ShowRows(from: null);
+    public void RefreshRollItems() => Child<LoopList>("scroll_Items").Show(itemInfos, static (RollItem row, RollItemParam thing) => row.Open([thing]), of: data);
 }
 
 /// <summary>One thing, and what the player has done about it.</summary>

@@ -32,8 +32,7 @@ public sealed class TeamSetPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Team?.RegistMemberAdd_RemoveCallBack(OnMembersChanged);
-        Role?.teamAdventure.Agreed.Add(SetTeamState);
+        Follow(RefreshUI, Team);
         OnRefresh(showParams);
     }
 
@@ -43,18 +42,10 @@ public sealed class TeamSetPanel : PanelLogic
         listAcceptName.Clear();
         RefreshUI();
         ShowTarget(showParams is [int type, int id] ? FindTarget((TeamInstanceType)type, id) : null);
-        TimerManager.AddTimerCount(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
+        TimerManager.CountDown(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
     }
 
-    protected override void OnLeave()
-    {
-        listAcceptName.Clear();
-        Team?.UnMemberAdd_RemoveCallBack(OnMembersChanged);
-        Role?.teamAdventure.Agreed.Remove(SetTeamState);
-        TimerManager.Destroy(TEAMSETPANELTIMERKEY);
-    }
-
-    void OnMembersChanged(Args? args) => RefreshUI();
+    protected override void OnLeave() => TimerManager.Destroy(TEAMSETPANELTIMERKEY);
 
     public void SetTeamState(string name)
     {
@@ -100,7 +91,7 @@ public sealed class TeamSetPanel : PanelLogic
             text.text = GetString(adventure.TeamType, StringType.TeamSubName);
     }
 
-    void OnTick(int left, Args? args)
+    void OnTick(int left)
     {
         Write("TextTime", Local("569", left));
         if (left > 0 || HasAgreed)

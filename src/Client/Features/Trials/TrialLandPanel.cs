@@ -68,7 +68,7 @@ public sealed partial class TrialLandPanel : PanelLogic
             card.Open([trial]);
             if (trial == showParams.ElementAtOrDefault(jumpID))
                 ShowDetails(card);
-        }, from: 0);
+        });
         if (jumpID != -1 && jumpID < showParams.Count)
             LoopScrollManager.GotoIndexWithSpeed(cards, jumpID, ScrollSpeed);
     }

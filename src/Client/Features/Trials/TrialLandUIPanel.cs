@@ -98,7 +98,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         var isNew = curStage?.stageIndex != stage;
         curStage = stages.ElementAtOrDefault(stage) is { } found ? new(found, stage, kills) : null;
         ShowTarget(isNew);
-        ShowStage(m_countDown);
+        ShowStage();
     }
 
     void ShowTarget(bool isNew)
@@ -119,7 +119,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
             });
     }
 
-    void ShowStage(int secondsLeft) => Write("txt_Stage", secondsLeft != 0 && curStage is { } target ? Local("525", target.stageIndex + 1) : "");
+    void ShowStage() => Write("txt_Stage", m_countDown != 0 && curStage is { } target ? Local("525", target.stageIndex + 1) : "");
 
     /// <summary>The role goes there and fights.</summary>
     void WalkToTarget()
@@ -141,7 +141,8 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         sign.enabled = GradeSigns.ElementAtOrDefault(grade) is not null;
         if (sign.enabled)
             BindRawImage(sign, GradeSigns[grade], bSetNativeSize: false);
-        ShowStage(m_countDown = seconds);
+        m_countDown = seconds;
+        ShowStage();
         TimerManager.AddTimerCount(GradeTimer, seconds, OnTick);
     }
 

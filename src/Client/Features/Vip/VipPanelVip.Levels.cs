@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public sealed partial class VipPanelVip // for VIPs: how far they are, and what each level has
 {
-    const string Timer = "VipTimer", Rights = "scroll_VipCardRight2";
+    const string Timer = "VipTimer";
     const int GoldForOne = 100;
 
     TitlePicture _levelTitle = null!;
@@ -26,10 +26,10 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
         {
             row.Open([new VipLvParam(level) { onClick = Choose }]);
             row.IsSelect = level.ID == shown;
-        }, from: _level > 0 || _listed == (Rights, shown) ? null : shown - 1);
+        }, of: Role!.VipLevel, from: shown - 1);
         Write("txt_ShownLv", Local("251", shown));
         Write("txt_VipTitle2", ShowTitle(_levelTitle, VipRuleData.GetTpl((byte)shown)?.TitleId ?? 0));
-        ShowRights(Rights, shown, PrivilegeParam.OfLevel(shown));
+        ShowRights("scroll_VipCardRight2", shown, PrivilegeParam.OfLevel(shown));
     }
 
     void Choose(VipLvItem item)

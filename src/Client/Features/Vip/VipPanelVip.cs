@@ -5,9 +5,6 @@ public sealed partial class VipPanelVip : SubPanelLogic
 {
     static bool IsVip => Role?.CheckVip() == true;
 
-    /// <summary>The card or level whose rights are listed. Who reads them reads on while other things change.</summary>
-    (string List, int Number) _listed;
-
     public override void OnInit()
     {
         InitCards();
@@ -16,7 +13,7 @@ public sealed partial class VipPanelVip : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        (_card, _level, _listed) = (0, 0, default);
+        (_card, _level) = (0, 0);
         if (Role is { } role)
             Follow(Draw, role.eventTimerRecordData, role.shopUserDelegate, role.ChangesOf("VipLevel"), role.ChangesOf("VipExp"));
         Draw();
@@ -41,11 +38,9 @@ public sealed partial class VipPanelVip : SubPanelLogic
             DrawCards();
     }
 
-    void ShowRights(string list, int number, List<PrivilegeParam> rights)
-    {
-        Child<LoopList>(list).Show(rights, static (PrivilegeItem row, PrivilegeParam right) => row.Open([right]), from: _listed == (list, number) ? null : 0);
-        _listed = (list, number);
-    }
+    /// <param name="number">Of the card or level that has them.</param>
+    void ShowRights(string list, int number, List<PrivilegeParam> rights) =>
+        Child<LoopList>(list).Show(rights, static (PrivilegeItem row, PrivilegeParam right) => row.Open([right]), of: number);
 
     /// <summary>The title that comes with a level or a card, and the power that it adds.</summary>
     static string ShowTitle(TitlePicture picture, int title) => picture.Show(title) && TitleItemData.GetTpl(title) is { } row

@@ -74,7 +74,7 @@ sealed class VoiceService : Script
     {
         var (user, file, address) = (_user, Path.Combine(Config.mstrLocalRootPath, "Spoken.wav"), "");
         _isSending = true;
-        if (FileUtils.WriteBytes(file, wav))
+        if (AssetFileUtils.WriteLocalAsset(file, wav))
             yield return UploadUtils.UploadFile(file, place => address = place);
         _isSending = false;
         FileUtils.DeleteFile(file);
@@ -105,7 +105,7 @@ sealed class VoiceService : Script
         if (_wanted != address)
             yield break;
         _wanted = "";
-        Fetched?.Invoke(!request.IsError && FileUtils.WriteBytes(file, request.Bytes) ? VoiceError.None : VoiceError.NotFetched, address, file);
+        Fetched?.Invoke(!request.IsError && AssetFileUtils.WriteLocalAsset(file, request.Bytes) ? VoiceError.None : VoiceError.NotFetched, address, file);
     }
 
     public VoiceError Play(string file)

@@ -92,15 +92,13 @@ public class FlashSalePanel : PanelLogic
             var time = Child<Text>("Txt_Time");
             var left = offer.endTime - UtilTools.GetTotleSeconds();
             time.sceneObject.SetActive(left > 0);
-            TimerManager.Destroy(Timer);
-            if (left > 0)
-                TimerManager.AddTimerCount(Timer, left, (seconds, _) =>
-                {
-                    if (!time.IsAlive())
-                        return;
-                    time.text = UtilTools.TimeFormatWithoutHour(seconds);
-                    time.sceneObject.SetActive(seconds > 0);
-                });
+            TimerManager.CountDown(Timer, left, seconds =>
+            {
+                if (!time.IsAlive())
+                    return;
+                time.text = UtilTools.TimeFormatWithoutHour(seconds);
+                time.sceneObject.SetActive(seconds > 0);
+            });
         }
 
         public override void OnClose()

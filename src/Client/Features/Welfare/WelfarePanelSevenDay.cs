@@ -46,11 +46,8 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
     /// <summary>When a gift was taken, the next one has its turn.</summary>
     void MoveOn()
     {
-        if (_claim.IsWaitingFor(_shown) && Role?.GetSevenDayState(_shown) == WelfareState.HasGotReward)
-        {
-            _claim.End();
+        if (Role?.GetSevenDayState(_shown) == WelfareState.HasGotReward && _claim.End(_shown))
             _day = 0;
-        }
         Draw();
     }
 

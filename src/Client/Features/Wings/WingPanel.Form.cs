@@ -28,12 +28,12 @@ public sealed partial class WingPanel // choosing a pair
         BindPropManager.BindProp(role, "Wing", OnWornChanged);
         skins = wing.GetSkins();
         var worn = Math.Max(0, skins.FindIndex(static skin => skin.skinID == wing.curSkin));
-        ShowSkins(from: worn);
+        ShowSkins();
         if (skins.Count > 0)
             Choose(skins[worn].skinID);
     }
 
-    void ShowSkins(int? from = null) => SkinList.Show<SkinItem, WingSkinItemData>(skins, FreshItemsCallBack, from);
+    void ShowSkins() => SkinList.Show<SkinItem, WingSkinItemData>(skins, FreshItemsCallBack, from: skins.FindIndex(static skin => skin.skinID == wing.curSkin));
 
     void HideFormPage()
     {

@@ -124,7 +124,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         bWorshipOpen = open;
         if (open && seconds > 0)
         {
-            TimerManager.AddTimerCount(gift.Timer, seconds, (left, _) => OnRest(gift, left));
+            TimerManager.CountDown(gift.Timer, seconds, left => OnRest(gift, left));
             ShowRest(gift, seconds);
             return;
         }
@@ -137,8 +137,6 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     /// <summary>It goes on wherever the role is, and whether or not the buttons show.</summary>
     static void OnRest(WorshipGift gift, int left)
     {
-        if (left < 1)
-            TimerManager.Destroy(gift.Timer);
         gift.IsResting = left >= 1;
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowRest(gift, left);
     }

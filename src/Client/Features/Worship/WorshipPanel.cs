@@ -91,18 +91,16 @@ public sealed class WorshipPanel : PanelLogic
     {
         ShowWords();
         if (coolDown > 0)
-            TimerManager.AddTimerCount(CoolDownTimeKey, coolDown, (left, _) => OnCoolDown(left));
+            TimerManager.CountDown(CoolDownTimeKey, coolDown, OnCoolDown);
         OnCoolDown(coolDown);
     }
 
     /// <summary>The last ones come first into sight.</summary>
-    void ShowWords() => rightViewBind.Get<LoopList>("UIScroll")!.Show(chatList ?? [], static (WorshipChatItem row, WorshipChat words) => row.Open([words]), from: chatList?.Count - 1 ?? 0);
+    void ShowWords() => rightViewBind.Get<LoopList>("UIScroll")!.Show(chatList ?? [], static (WorshipChatItem row, WorshipChat words) => row.Open([words]), of: chatList?.LastOrDefault(), from: chatList?.Count - 1 ?? 0);
 
     /// <summary>The rest goes on when the panel is closed.</summary>
     void OnCoolDown(int left)
     {
-        if (left < 1)
-            TimerManager.Destroy(CoolDownTimeKey);
         if (!this.IsAlive())
             return;
         canWorship = left < 1;

@@ -39,12 +39,9 @@ public static partial class MessageHandler // the server sees to the playing tim
     {
         SystemPrompt.ShowMsgBox(Local("47"), tip, PromptType.Style.CANCEL_OK);
         var question = SystemPrompt.Current;
-        TimerManager.AddTimerCount(CountDown, GameConfigManager.GetLongVal("AntiIndulgenceUIClose"), (left, _) =>
+        TimerManager.CountDown(CountDown, GameConfigManager.GetLongVal("AntiIndulgenceUIClose"), left =>
         {
-            if (left > 0)
-                return;
-            TimerManager.Destroy(CountDown);
-            if (SystemPrompt.Current == question) // there may be another by now
+            if (left == 0 && SystemPrompt.Current == question) // there may be another by now
                 UIManager.HidePanel(nameof(SystemPrompt));
         });
     });

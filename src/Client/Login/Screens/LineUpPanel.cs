@@ -60,7 +60,7 @@ public sealed class LineUpPanel : PanelLogic
         var now = Clock.RealTime;
         var seconds = _place < queneCount ? FirstEstimate(queneCount) : Math.Ceiling((now - _placeSince) / (_place - queneCount) * queneCount);
         (_place, _placeSince) = (queneCount, now);
-        TimerManager.AddTimerCount(LineUpTimer, (float)Math.Max(seconds, 0), (left, _) =>
+        TimerManager.CountDown(LineUpTimer, (float)seconds, left =>
         {
             if (left >= 1 && _content != null)
                 _content.text = Local("LineUp_01", queneCount, left);

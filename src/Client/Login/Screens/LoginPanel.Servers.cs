@@ -90,14 +90,12 @@ public sealed partial class LoginPanel // the servers
         updater.StartRoutine(updater.LoadServerList(() =>
         {
             Destroy(updater);
-            foreach (var id in new[] { Config.mCurServerInfo?.ID, _lastServer, _server?.ID }) // what the player chose may have been missing for a moment
-                if (id is not null && ServerStateManager.GetInstance().serverList.TryGetValue(id, out var now))
-                {
-                    Show(now);
-                    return;
-                }
-            _server = null;
-            SetRecommendServer();
+            var servers = ServerStateManager.GetInstance().serverList;
+            _server = servers.GetValueOrDefault(_chosen) ?? servers.GetValueOrDefault(_server?.ID ?? "");
+            if (_server is { } now)
+                Show(now);
+            else
+                SetRecommendServer();
         }));
     }
 
@@ -192,6 +190,7 @@ public sealed partial class LoginPanel // the servers
             return;
         CloseServerList();
         Config.mCurServerInfo = info;
+        _chosen = info.ID;
         SetServerInfo();
     }
 

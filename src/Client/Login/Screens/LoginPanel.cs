@@ -18,8 +18,8 @@ public sealed partial class LoginPanel : PanelLogic
 
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
-    /// <summary>The id of the one that the player logged in to last.</summary>
-    string _lastServer = "";
+    /// <summary>The id of the one that the player chose, now or last time: it may be missing from the list for a moment.</summary>
+    string _chosen = "";
 
     public override Button? EnterButton => IsQuestionComing ? null : Child<Button>("BtnLoginIn");
 
@@ -115,10 +115,9 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>What the player logged in with last.</summary>
     public void SetLocalInfo()
     {
-        string name = "", password = "", server = "";
-        Config.GetLocalLoginInfo(ref name, ref password, ref server);
-        _lastServer = server;
-        if (ServerStateManager.GetInstance().serverList.TryGetValue(server, out var last))
+        string name = "", password = "";
+        Config.GetLocalLoginInfo(ref name, ref password, ref _chosen);
+        if (ServerStateManager.GetInstance().serverList.TryGetValue(_chosen, out var last))
         {
             Config.mCurServerInfo = last;
             SetLogicLogin(last);

@@ -9,6 +9,15 @@ public static partial class MessageHandler
     /// <summary>By the role's uid: whether it was already offered the rewards of days that it missed.</summary>
     public static readonly Dictionary<string, bool> activtyReturnDic = [];
 
+    /// <summary>What the overlay waits for is there, or comes no more. Without such a timer it is another's.</summary>
+    internal static void EndWait(string timer)
+    {
+        if (!TimerManager.IsHaveTimer(timer))
+            return;
+        TimerManager.Destroy(timer);
+        UIManager.HideUILoadingPanel(isUI: false);
+    }
+
     // Other players
     public static readonly UserDelegate queryRoleInfoDelegate = new();
 

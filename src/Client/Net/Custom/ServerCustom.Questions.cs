@@ -74,7 +74,8 @@ public static partial class ServerCustom // what the server has the player asked
                 UIManager.HidePanel(nameof(ChallengReadyPanel));
                 break;
             case answered:
-                UIManager.GetPanelScript<ChallengReadyPanel>()?.RefreshReadyState(args.GetWideStr(1, ""), args.GetInt32(2, 0));
+                var (name, result) = (args.GetWideStr(1, ""), args.GetInt32(2, 0));
+                UIManager.Tell<ChallengReadyPanel>(panel => panel.RefreshReadyState(name, result));
                 break;
             case over:
                 UIManager.CreatePanel<TeamWantedResultPanel>(true, [args.Clone()]);

@@ -76,29 +76,25 @@ public class CommonShowPanel : PanelLogic
     /// <summary>What nobody sees doesn't end, and doesn't act either.</summary>
     protected override void OnStepAside()
     {
+        TimerManager.Rest(AutoClose, IsAside);
         if (IsAside)
-        {
-            TimerManager.Destroy(AutoClose);
             _moneyTitle.Restore();
-            return;
-        }
-        StartCount();
-        _moneyTitle.Hide();
+        else
+            _moneyTitle.Hide();
     }
 
     void StartCount()
     {
         IsTimeOver = false;
         Switch(_params.time > 0, "Tex_time");
-        if (_params.time > 0)
-            TimerManager.AddTimerCount(AutoClose, _params.time, (left, _) =>
-            {
-                Write("Tex_time", $"({left})");
-                if (left > 0)
-                    return;
-                IsTimeOver = true;
-                OnClickBtn();
-            });
+        TimerManager.CountDown(AutoClose, _params.time, left =>
+        {
+            Write("Tex_time", $"({left})");
+            if (left > 0)
+                return;
+            IsTimeOver = true;
+            OnClickBtn();
+        });
     }
 
     void ShowModel()

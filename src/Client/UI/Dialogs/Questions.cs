@@ -14,16 +14,11 @@ static class Questions
     /// <summary>The question that shows, or will once the box is loaded. None while its answer is given.</summary>
     public static PromptType? Current { get; private set; }
 
-    /// <summary>What showed when the server asked what is being asked now: if it says the same, and was answered since, that will do.</summary>
-    public static PromptType? Before { get; set; }
-
     /// <summary>It is asked, or will be.</summary>
     public static bool IsOpen(PromptType question) => Current == question || Later.Contains(question);
 
     public static void Ask(PromptType question)
     {
-        if (Before is { isAnswered: true } before && (before.title, before.content) == (question.title, question.content))
-            return;
         Tell(Current?.SpaceCallback);
         if (Current is { } asked)
             Later.Enqueue(asked);
@@ -103,10 +98,8 @@ static class Questions
     /// <param name="show">Gets the seconds left.</param>
     public static void StartCount(Action<int>? show)
     {
-        TimerManager.Destroy(CountTimer);
-        if (Current is not { SecondsToAnswer: > 0 } question)
-            return;
-        TimerManager.AddTimerCount(CountTimer, question.SecondsToAnswer, (left, _) =>
+        var question = Current;
+        TimerManager.CountDown(CountTimer, question?.SecondsToAnswer ?? 0, left =>
         {
             if (Current != question)
                 return;
@@ -115,9 +108,8 @@ static class Questions
                 show?.Invoke(left);
                 return;
             }
-            TimerManager.Destroy(CountTimer);
             Instance.Get<GuideUI>()?.HideMsgBox();
-            Answer(_ => question.limitTimeCallBack?.Invoke());
+            Answer(_ => question?.limitTimeCallBack?.Invoke());
         });
     }
 }

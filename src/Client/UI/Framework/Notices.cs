@@ -32,7 +32,7 @@ public static class Notices
     /// <summary>Large words may come with the same news, and go first.</summary>
     const float Moment = .2f;
     /// <summary>After so many seconds what lies beside the world lets others have their turn, too.</summary>
-    const float Patience = 12;
+    const float Patience = 14;
 
     /// <summary>The table: with this on the screen it shows now.</summary>
     /// <param name="isCard">It lies at the side, and hides nothing.</param>
@@ -140,26 +140,21 @@ public static class Notices
             if (!seen || isOver)
                 return;
             isOver = true;
-            if (isWanted?.Invoke() == false)
-                return;
-            Questions.Before = shown;
-            try
-            {
-                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0));
-            }
-            finally
-            {
-                Questions.Before = null;
-            }
+            if (isWanted?.Invoke() != false)
+                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0), shown);
         }));
     }
 
     /// <summary>For a newer form of what is being asked, which takes its place in the box.</summary>
-    internal static void AskNow(Action ask)
+    /// <param name="before">What showed when the server asked: if it said the same, and was answered since, that will do.</param>
+    internal static void AskNow(Action ask, PromptType? before = null)
     {
         ask();
-        if (SystemPrompt.Current is { } question)
-            question.comesByItself = true;
+        if (SystemPrompt.Current is not { } question)
+            return;
+        question.comesByItself = true;
+        if (before is { isAnswered: true } && (before.title, before.content) == (question.title, question.content))
+            UIManager.HidePanel(nameof(SystemPrompt));
     }
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>
@@ -168,13 +163,6 @@ public static class Notices
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
     internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Name == panelName);
-
-    /// <summary>What the panel shows ends by itself after so many seconds: others wait until then.</summary>
-    internal static void Stay(string panelName, float seconds)
-    {
-        if (_shown?.Panel == panelName)
-            _shownUntil = Math.Max(_shownUntil, Clock.RealTime + seconds);
-    }
 
     /// <summary>The scene is left, and all panels with it: windows that the player hasn't closed yet open in the next one.</summary>
     internal static void KeepForNextScene()

@@ -22,8 +22,10 @@ public struct OneRequest
 
     public readonly bool IsWaitingFor(object? what) => _asked?.Exists(one => Clock.RealTime < one.Until && Equals(one.What, what)) == true;
 
-    public readonly void End() => _asked?.Clear();
+    /// <returns>Whether anything was asked for, however long ago.</returns>
+    public readonly bool End() => _asked?.RemoveAll(static _ => true) > 0;
 
     /// <summary>The answer says what it is about: others are still awaited.</summary>
-    public readonly void End(object? what) => _asked?.RemoveAll(one => Equals(one.What, what));
+    /// <returns>Whether that was asked for, however long ago.</returns>
+    public readonly bool End(object? what) => _asked?.RemoveAll(one => Equals(one.What, what)) > 0;
 }

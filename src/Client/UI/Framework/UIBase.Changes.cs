@@ -20,7 +20,7 @@ public abstract partial class UIBase // what changes while it shows
     }
 
     /// <summary>Something that it shows has changed: it is drawn at the end of this frame, once, however often this is called.</summary>
-    protected void DrawSoon(Action draw)
+    protected internal void DrawSoon(Action draw)
     {
         if (!_changed.Contains((this, draw)) && _drawing.IndexOf((this, draw), _drawn) < 0)
             _changed.Add((this, draw));
@@ -35,7 +35,7 @@ public abstract partial class UIBase // what changes while it shows
         while (_drawn < _drawing.Count)
         {
             var (owner, draw) = _drawing[_drawn++];
-            if (owner.IsAlive() && owner is PanelLogic { IsAside: true })
+            if (owner.Alive() is PanelLogic { IsAside: true })
                 owner.DrawSoon(draw); // it comes back as things are then
             if (!owner.IsAlive() || !owner.IsInSight)
                 continue;

@@ -31,6 +31,15 @@ public partial class UIManager // what waits for a panel to open
     public static void CallPanelFunc<T>(string? funcName, OnCallView? callback, Args? args) where T : PanelLogic => CallPanelFunc(typeof(T).Name, funcName, callback, args);
     public static void CallPanelFunc<T>(OnCallView? callback, Args? args) where T : PanelLogic => CallPanelFunc(typeof(T).Name, null, callback, args);
 
+    /// <summary>Calls a panel that shows, or once it does if it is on its way. Any other has nothing to do with it.</summary>
+    public static void Tell<T>(Action<T> what) where T : PanelLogic
+    {
+        if (GetPanelScript<T>() is { isShowing: true } panel)
+            what(panel);
+        else if (loadingPanels.GetValueOrDefault(typeof(T).Name) is { } load)
+            load.Arrived += () => Tell(what);
+    }
+
     /// <summary>A panel opened: what waited for it is called.</summary>
     public static void OnViewCalls(PanelLogic panel)
     {

@@ -25,6 +25,8 @@ public partial class UIManager : Script
         public bool IsShow;
         public bool HasFailed;
         public Args? ShowParams;
+        /// <summary>See <see cref="Tell"/>.</summary>
+        public Action? Arrived;
     }
 
     /// <summary>All loaded panels, shown or hidden.</summary>
@@ -144,7 +146,10 @@ public partial class UIManager : Script
                 return;
             }
             if (OnPanelLoaded(layout, panelName, load.IsShow, isHud, load.ShowParams))
+            {
+                load.Arrived?.Invoke();
                 return;
+            }
             load.HasFailed = true;
             Despawn(layout, DespawnType.Destroy);
             ShowBG(panelName, false);

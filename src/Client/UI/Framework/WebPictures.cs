@@ -69,8 +69,7 @@ static class WebPictures
         else
         {
             EngineObject.Destroy(texture); // it is read again in the size that is wanted
-            if (FileUtils.CreateDir(Folder))
-                FileUtils.WriteBytes(FileOf(address), request.Bytes);
+            AssetFileUtils.WriteLocalAsset(FileOf(address), request.Bytes);
             foreach (var old in new DirectoryInfo(Folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostKept))
                 FileUtils.DeleteFile(old.FullName);
         }

@@ -373,18 +373,14 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void ShowVoiceTips(bool bStart)
     {
         voiceGo.SetActive(bStart);
-        TimerManager.Destroy(VoiceTimer);
-        if (!bStart)
-            return;
-        SwitchVoiceTips(bCancel: false);
-        TimerManager.AddTimerCount(VoiceTimer, RecordSeconds, (left, _) =>
+        if (bStart)
+            SwitchVoiceTips(bCancel: false);
+        TimerManager.CountDown(VoiceTimer, bStart ? RecordSeconds : 0, left =>
         {
             if (textVoiceTimeDown.IsAlive())
                 textVoiceTimeDown.text = Local("649", left);
-            if (left > 0)
-                return;
-            TimerManager.Destroy(VoiceTimer);
-            StopRecording();
+            if (left == 0)
+                StopRecording();
         });
     }
 

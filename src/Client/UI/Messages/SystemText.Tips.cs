@@ -6,7 +6,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 {
     const string ArtTimer = "ArtFontTipTimerKey", SideTimer = "SystemTextExpShowTimerKey";
     const string RightPool = "Prefab_SystemRightTip", LeftPool = "Prefab_SystemLeftTip", RisePool = "Prefab_SysPropAdd", FallPool = "Prefab_SysPropSub";
-    const float ArtSeconds = 1, ArtBesideWords = 3, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f, SideLine = 26;
+    const float ArtSeconds = 1, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f, SideLine = 26;
     /// <summary>What one gets is read for so long, or a little less when more comes.</summary>
     const float GainSeconds = 2.4f, GainLeast = .6f, GainLine = 28, GainFade = .3f;
     const int MostGains = 3;
@@ -99,14 +99,8 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         if (artType != ArtTipType.ChaosBattle) // that one stays long, and has a place of its own
             HideAnnouncements(ArtSeconds);
         ShowSides(artType != ArtTipType.OPAction);
-        TimerManager.AddTimerRepeat(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ =>
+        TimerManager.AddTimer(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ =>
         {
-            if (artType == ArtTipType.OPAction && TaskTipPanel.IsSeen && Clock.Time - _warnedAt < ArtBesideWords)
-            {
-                HideAnnouncements(ArtSeconds); // there are two things to read
-                return;
-            }
-            TimerManager.Destroy(ArtTimer);
             _artRoots[(int)artType].Alive()?.SetActive(false);
             ShowSides(true);
         });

@@ -24,7 +24,7 @@ public class RedPointNode : IAuthoredData
     protected RedPointBlackBoard? blackBoard { get; private set; }
     /// <summary>Its function is open to the role; until then it does nothing.</summary>
     public bool bValid { get; internal set; }
-    /// <summary>The badge, while its panel is loaded.</summary>
+    /// <summary>The badge, while its panel shows.</summary>
     public SceneObject? ins { get; private set; }
 
     public string UniqueFlag { get; private set; } = "";
@@ -113,15 +113,11 @@ public class RedPointNode : IAuthoredData
 
     public void Action()
     {
-        var (tree, isThere) = (Client.Instance.Get<RedPointControl>()!, false);
-        ins = tree.GetRPIns(UniqueFlag);
-        foreach (var badge in tree.BadgesOf(UniqueFlag))
+        ins = null;
+        foreach (var badge in Client.Instance.Get<RedPointControl>()!.BadgesOf(UniqueFlag))
             if (badge != null && badge.layer != Client.GameLayer.Layer_OutUI)
-            {
-                badge.SetActive(rpState == RPState.Play && red);
-                isThere = true;
-            }
-        if (isThere)
+                (ins = badge).SetActive(rpState == RPState.Play && red);
+        if (ins != null)
             OnAction();
     }
 }

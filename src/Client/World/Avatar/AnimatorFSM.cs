@@ -15,7 +15,7 @@ public sealed class AnimatorFSM
     [
         [CustomState.Die, CustomState.ActionLoop, CustomState.Action, CustomState.ActionSpec, CustomState.Idle, CustomState.Move, .. Casts(last: CustomState.Skill8)],
         [CustomState.Die, CustomState.ActionLoop, CustomState.Action, CustomState.Idle, CustomState.Move, .. Casts(last: CustomState.Skill3)],
-        [CustomState.Action],
+        [CustomState.Action, CustomState.Move],
         [CustomState.Action, CustomState.Idle, CustomState.Move],
         [CustomState.Action, CustomState.ActionSpec, CustomState.Idle, CustomState.Move],
     ];
@@ -30,10 +30,6 @@ public sealed class AnimatorFSM
     readonly DAnimatorAgent _owner;
     readonly Dictionary<CustomState, string> _nextClips = [];
     readonly Alarm _end;
-    /// <summary>The figure still does what it did before the machine began anew.</summary>
-    bool _playsOn;
-    /// <summary>How it is to walk, if that was asked for last: villagers end their gesture first.</summary>
-    string? _walk;
 
     public AnimatorFSM(AnimatorFSMType type, DAnimatorAgent owner)
     {
@@ -52,19 +48,17 @@ public sealed class AnimatorFSM
         _ => null,
     };
 
-    bool CanGo(CustomState next) => Array.IndexOf(FromAny[(int)_type], next) >= 0 ||
-        (CurState, next) is (CustomState.Idle, CustomState.Move) or (CustomState.Move, CustomState.Idle) ||
-        After(CurState) is { } after && (next == after.State || next == CustomState.Move) && !_end.IsOn || next == CustomState.Idle && _playsOn;
+    /// <summary>Villagers who are to stand still end their gesture first.</summary>
+    bool CanGo(CustomState next) => Array.IndexOf(FromAny[(int)_type], next) >= 0 || next == CustomState.Idle && !_end.IsOn;
 
     /// <summary>Goes into a state whose clip is in its place, unless that may not follow.</summary>
     public void EnterState(CustomState state, string clipName)
     {
-        _walk = state == CustomState.Move ? clipName : null;
         if (!CanGo(state))
             return;
         StopAllAnimTimer();
         _owner.CrossFade(state);
-        (CurState, _playsOn) = (state, false);
+        CurState = state;
         if (After(state) is not null)
             _end.Start(Math.Max(_owner.GetAnimClipLengh(state) - _owner.transitionDuration, 0));
         _owner.SetAnimSpeed(clipName);
@@ -73,11 +67,7 @@ public sealed class AnimatorFSM
 
     void GoOn()
     {
-        if (!_owner.IsAlive() || After(CurState) is not { } after)
-            return;
-        if (_walk is not null)
-            _owner.Play(CustomState.Move, _walk);
-        else
+        if (_owner.IsAlive() && After(CurState) is { } after)
             _owner.Play(after.State, _nextClips.GetValueOrDefault(CurState, after.Clip));
     }
 
@@ -94,6 +84,6 @@ public sealed class AnimatorFSM
     public void Reset()
     {
         StopAllAnimTimer();
-        (CurState, _playsOn) = (CustomState.Idle, true);
+        CurState = CustomState.Idle;
     }
 }

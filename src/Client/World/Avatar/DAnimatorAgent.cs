@@ -9,6 +9,7 @@ namespace Vela.Client;
 public class DAnimatorAgent : Script
 {
     const string ClipFolder = ResourceDefine.AnimClipPath;
+    const int FramesUntilReady = 5;
 
     static readonly int[] Hashes = Array.ConvertAll(Enum.GetNames<CustomState>(), Animator.Hash);
     static readonly string[] LowNames = Array.ConvertAll(Enum.GetNames<CustomState>(), static name => name.ToLowerInvariant());
@@ -28,8 +29,9 @@ public class DAnimatorAgent : Script
     Action<CustomState, string>? _enter;
     /// <summary>How fast its clips go, as far as they were played.</summary>
     readonly Dictionary<string, float> _speeds = [];
-    /// <summary>How often it was told to do something at once.</summary>
-    internal int orders;
+    /// <summary>What it was told last and hasn't done yet.</summary>
+    (CustomState State, string Clip, string Next)? _told;
+    AsyncTrigger.OnTrigger? _doAsTold;
     /// <summary>The clip asked for last: one that comes later than it should is not wanted any more.</summary>
     string _wantedClip = "";
 
@@ -69,6 +71,27 @@ public class DAnimatorAgent : Script
         animCacheMap.Clear();
         AssetManager.Unload(aniSetData);
         aniSetData = null;
+    }
+
+    /// <summary>Goes into a state with a clip. One that was just put into the scene, or is too far away to move, does so some frames later.</summary>
+    /// <param name="nextClip">What follows once the clip has ended.</param>
+    public void Play(CustomState state, string clipName, string nextClip)
+    {
+        _told = (state, clipName, nextClip);
+        if (IsAnimatorInited)
+            DoAsTold(null);
+        else
+            AsyncTrigger.CreateFrameTrigger(FramesUntilReady, _doAsTold ??= DoAsTold);
+    }
+
+    void DoAsTold(Args? args)
+    {
+        if (_told is not var (state, clipName, nextClip) || !IsAnimatorInited)
+            return;
+        _told = null;
+        if (nextClip.Length > 0)
+            SetAutoExitTransitionClip(state, nextClip);
+        Play(state, clipName);
     }
 
     /// <summary>Goes into a state with a clip; without one, with that which the state had last.</summary>

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>Plays the animations of all models, each by its object.</summary>
 public sealed class DAnimatorControl
 {
-    const int FramesUntilReady = 5;
-
     /// <summary>What a figure does. The kind of figure decides what may follow what.</summary>
     public enum CustomState
     {
@@ -63,49 +61,8 @@ public sealed class DAnimatorControl
     {
         if (!animAgentMap.TryGetValue(instanceId, out var agent))
             return false;
-        if (agent.IsAnimatorInited)
-        {
-            agent.orders++;
-            Play(agent, state, clipName, nextClip);
-        }
-        else
-            PlayOnceReady(agent, state, clipName, nextClip);
+        agent.Play(state, clipName, nextClip);
         return true;
-    }
-
-    /// <summary>It was just put into the scene, or is too far away to move.</summary>
-    static void PlayOnceReady(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
-    {
-        var soon = Soon.Spare.TryPop(out var spare) ? spare : new();
-        soon.What = (agent, agent.orders, state, clipName, nextClip);
-        AsyncTrigger.CreateFrameTrigger(FramesUntilReady, soon.Call);
-    }
-
-    /// <summary>What is played some frames later. Only its trigger knows it, so it is free as soon as that has called.</summary>
-    sealed class Soon
-    {
-        public static readonly Stack<Soon> Spare = [];
-
-        public readonly AsyncTrigger.OnTrigger Call;
-        public (DAnimatorAgent Agent, int Order, CustomState State, string Clip, string Next) What;
-
-        public Soon() => Call = _ =>
-        {
-            var (agent, order, state, clip, next) = What;
-            What = default;
-            Spare.Push(this);
-            if (order == agent.orders) // else it does something newer
-                Play(agent, state, clip, next);
-        };
-    }
-
-    static void Play(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
-    {
-        if (agent == null)
-            return;
-        if (nextClip.Length > 0)
-            agent.SetAutoExitTransitionClip(state, nextClip);
-        agent.Play(state, clipName);
     }
 
     /// <summary>Gives a value to a parameter of its animator; a trigger needs none.</summary>

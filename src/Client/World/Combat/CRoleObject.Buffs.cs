@@ -10,8 +10,7 @@ public partial class CRoleObject // its buffs: the server tells it of each, with
         BuffView.mBuffAdd.AppendCalls(OnBuffAdd);
         BuffView.mBuffChange.AppendCalls(OnBuffAdd);
         BuffView.mBuffRemove.AppendCalls(OnBuffRemove);
-        foreach (var buff in BuffView.Buffs)
-            OnBuffAdd([buff]);
+        ShowBuffs();
     }
 
     protected override void UnInitBuff()
@@ -28,7 +27,7 @@ public partial class CRoleObject // its buffs: the server tells it of each, with
     void ShowBuffs()
     {
         foreach (var buff in BuffView.Buffs)
-            PlayBuffEffect(buff.bufferID);
+            OnBuffAdd([buff]);
     }
 
     void OnBuffAdd(Args? args)

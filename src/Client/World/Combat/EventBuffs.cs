@@ -45,12 +45,10 @@ public abstract class BuffInfo : SubPanelLogic
             Count(buff);
     }
 
-    void Count(EventBuffRecordItem buff) => TimerManager.AddTimerCount(Timer, Math.Max(buff.remianTime, 0), (left, _) =>
+    void Count(EventBuffRecordItem buff) => TimerManager.CountDown(Timer, buff.remianTime, left =>
     {
         if (left > 0)
             ShowTime(UtilTools.ConvertCountDown(left));
-        if (left <= 1)
-            TimerManager.Destroy(Timer);
     });
 
     protected abstract void Show(BuffClientTpl? buff);

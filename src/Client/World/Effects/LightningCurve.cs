@@ -16,6 +16,9 @@ public sealed class LightningCurve : Script
     [Authored] public Curve? curve { get; set; }
     [Authored] public Light? sunLight { get; set; }
 
+    /// <summary>Storms that flash now: they share the sun.</summary>
+    static readonly List<LightningCurve> Flashing = [];
+
     /// <summary>The sun's strength before the first flash; none while all is calm.</summary>
     float? defaultValue;
     SceneObject? effectIns;
@@ -29,9 +32,11 @@ public sealed class LightningCurve : Script
         effectIns = effectIns.Alive() ?? transform.FindDeep(FlashName)?.sceneObject;
         effectIns.Alive()?.SetActive(true);
         var totalTime = loop ? Chance.Range(singletime, 2 * singletime) : singletime;
-        TimerManager.AddTimer(timerName, totalTime, EndLightning);
+        TimerManager.AddTimer(timerName + InstanceId, totalTime, EndLightning);
         t?.Kill();
-        defaultValue ??= sunLight.Alive()?.intensity;
+        defaultValue ??= Flashing.Find(other => other.sunLight == sunLight)?.defaultValue ?? sunLight.Alive()?.intensity;
+        if (!Flashing.Contains(this))
+            Flashing.Add(this);
         var flash = Tween.Value(startValue, endValue, singletime, value =>
         {
             if (sunLight.Alive() is { } sun)
@@ -47,10 +52,10 @@ public sealed class LightningCurve : Script
 
     public void EndLightning(Args? args)
     {
-        if (defaultValue is null && t is null)
+        if (!Flashing.Remove(this))
             return;
-        TimerManager.Destroy(timerName);
-        ShaderValues.SetKeyword(Keyword, false);
+        TimerManager.Destroy(timerName + InstanceId);
+        ShaderValues.SetKeyword(Keyword, Flashing.Count > 0);
         t?.Kill();
         t = null;
         if (sunLight.Alive() is { } sun && defaultValue is { } before)

@@ -68,9 +68,8 @@ public partial class CGameObject // what changes its look as a whole
     void OnPropActyApprncNameChange(string name)
     {
         const string gone = "508", given = "509";
-        var before = actyApprncName;
         Read("ActyApprncName", ref actyApprncName);
-        if (this is CRoleObject && !bFirstActyAppncName && actyApprncName != before)
+        if (this is CRoleObject && !bFirstActyAppncName)
             SystemText.ShowNoneSystemText(actyApprncName.Length == 0 ? gone : given, 2);
         bFirstActyAppncName = false;
         CheckAAEffect();

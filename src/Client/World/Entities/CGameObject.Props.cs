@@ -14,7 +14,7 @@ public partial class CGameObject // how it follows the properties of its server 
         ("Job", static (o, name) => o.OnPropJobChange(name)),
         ("Sex", static (o, name) => o.OnPropSexChange(name)),
         ("CantMove", static (o, name) => o.OnPropCantMoveChange(name)),
-        ("Dead", static (o, name) => o.HearOfDeath(name)),
+        ("Dead", static (o, name) => o.OnPropDeadChange(name)),
         ("Camp", static (o, name) => o.OnPropCampChange(name)),
         ("NationPost", static (o, name) => o.OnPropNationPostChange(name)),
         ("BuffDisplayID", static (o, name) => o.OnPropBuffDisplayIDChange(name)),
@@ -82,6 +82,16 @@ public partial class CGameObject // how it follows the properties of its server 
 
     static readonly Dictionary<string, Action<CGameObject, string>> HandlerOf = PropHandlers.ToDictionary(static p => p.Name, static p => p.Handle);
 
+    /// <summary>Those whose handlers run only when there is another value: the server may tell once more what is known, and whoever lies there doesn't fall again.</summary>
+    static readonly HashSet<string> OnlyNews =
+    [
+        "Dead", "Camp", "Level", "MaxHP", "EnemyGuildName", "FightState", "SneakState", "ActyApprncName", "WingMotionState",
+        "BattleAbility", "SelectRide", "ImmortalAvatar", "CurBranchNo", "Guards", // of the role
+    ];
+
+    /// <summary>Their values, as they were told last.</summary>
+    readonly Dictionary<string, object?> _known = [];
+
     readonly Dictionary<string, OnPropChange> mPropChangeDicts = [];
 
     /// <summary>Calls back now and whenever the property changes. A property has one callback; the next one takes its place.</summary>
@@ -102,8 +112,16 @@ public partial class CGameObject // how it follows the properties of its server 
     {
         if (mPropChangeDicts.TryGetValue(strName, out var callback))
             Guard(callback, static (callback, name) => callback(name), strName);
-        OnPropChangeCallBack(strName);
+        if (!OnlyNews.Contains(strName) || IsNews(strName))
+            OnPropChangeCallBack(strName);
         BindPropManager.CallBackProp(this, strName);
+    }
+
+    bool IsNews(string name)
+    {
+        var (before, now) = (_known.GetValueOrDefault(name), mDataObject?.QueryProp(name)?.Content);
+        _known[name] = now;
+        return !Equals(now, before);
     }
 
     /// <summary>What a handler throws is logged, and nobody else's business: all others go on.</summary>
@@ -132,7 +150,8 @@ public partial class CGameObject // how it follows the properties of its server 
     {
         Read("Uid", ref mstrUid);
         Read("ServerID", ref serverID);
-        _toldDead = null; // the body hasn't heard of it
+        foreach (var name in OnlyNews)
+            IsNews(name);
         for (var i = 0; i < PropHandlers.Length - HandlersWithoutModel; i++)
             Guard(this, PropHandlers[i].Handle, PropHandlers[i].Name);
     }

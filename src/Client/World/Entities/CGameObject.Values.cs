@@ -16,8 +16,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
     public int gaintVal, maxGaintVal;
     public long mHp = -1, mMaxHP = -1, roleId, errantryValue, fundFlag;
     public float mfMoveSpeed;
-    int _job, lastCamp;
-    string lastEnemyGuildName = "";
+    int _job;
 
     public MessageDefine.ENationOfficialType mOfficial { get; private set; }
     public bool bKidnap { get; private protected set; }
@@ -117,9 +116,6 @@ public partial class CGameObject // what it keeps of its properties, each with i
     protected virtual void OnPropCampChange(string name)
     {
         Read("Camp", ref mCamp);
-        if (mCamp == lastCamp)
-            return;
-        lastCamp = mCamp;
         RefreshPlate();
     }
 
@@ -132,9 +128,6 @@ public partial class CGameObject // what it keeps of its properties, each with i
     void OnPropEnemyGuildNameChange(string name)
     {
         Read("EnemyGuildName", ref enemyGuildName);
-        if (enemyGuildName == lastEnemyGuildName)
-            return;
-        lastEnemyGuildName = enemyGuildName;
         RefreshPlate();
     }
 
@@ -143,25 +136,11 @@ public partial class CGameObject // what it keeps of its properties, each with i
         var level = ReadInt("Level", missing: 1);
         if (mLevel != 0 && mLevel < level)
             Upgrade();
-        var changed = mLevel != level;
         mLevel = level;
-        if (changed)
-            RefreshPlate();
+        RefreshPlate();
     }
 
     // Life and death
-
-    int? _toldDead;
-
-    /// <summary>Whoever is told once more that it is dead doesn't fall again, and whoever is told that it lives goes on with what it does.</summary>
-    void HearOfDeath(string name)
-    {
-        var dead = ReadInt("Dead");
-        if (dead == _toldDead)
-            return;
-        _toldDead = dead;
-        OnPropDeadChange(name);
-    }
 
     protected virtual void OnPropDeadChange(string name)
     {
@@ -258,12 +237,10 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     protected virtual void OnPropFightStateChange(string name)
     {
-        var before = (fightState, IsInFight);
         Read("FightState", ref fightState);
         if (TimerManager.IsHaveTimer(fightStateTimeName))
             TimerManager.Destroy(fightStateTimeName);
-        if (mFBX == null || (fightState, IsInFight) != before) // told once more, it goes on in its stride
-            OnFightState();
+        OnFightState();
     }
 
     protected virtual void OnPropBuffDisplayIDChange(string name) => SetBuffID();

@@ -130,7 +130,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         Read("WingMotionState", ref motionState);
         if (motionState == Flying)
         {
-            if (!flewBefore || !InJumpStage) // it may be told again while it still rises
+            if (!flewBefore || !InJumpStage) // its model may come while it still rises
                 body.ChangeYMoveControl(flewBefore ? YMoveStage.Fly : YMoveStage.Jump);
             MoveState(mMoveState, force: false);
             if (!flewBefore)
@@ -139,7 +139,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         }
         else
         {
-            if (flewBefore || !InDownStage) // it may be told again while it still sinks
+            if (flewBefore || !InDownStage) // its model may come while it still sinks
                 body.ChangeYMoveControl(flewBefore ? YMoveStage.Dwon : YMoveStage.Normal);
             MoveState(mMoveState, force: false);
             if (flewBefore)

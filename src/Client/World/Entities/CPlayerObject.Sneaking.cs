@@ -22,10 +22,8 @@ public partial class CPlayerObject // it sneaks
 
     protected override void OnPropSneakStateChange(string name)
     {
-        var before = sneakState;
         base.OnPropSneakStateChange(name);
-        if (sneakState != before)
-            ShowSneaking();
+        ShowSneaking();
     }
 
     void ShowSneaking()

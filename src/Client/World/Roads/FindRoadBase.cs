@@ -37,7 +37,8 @@ public abstract class FindRoadBase
         StopAutoMove();
     }
 
-    protected virtual void StopAutoMove() { }
+    /// <summary>One search runs at a time, and the last request counts.</summary>
+    protected virtual void StopAutoMove() => NavGrid.StopPathAsync();
 
     /// <summary>False when it is on the way there already.</summary>
     public bool CheckTargetPos(Vector3 target) => !isAutoMoving || target != findTargetPos;
@@ -84,7 +85,7 @@ public abstract class FindRoadBase
 
     void AutoMove(Vector3 start, Vector3 target)
     {
-        NavGrid.StopPathAsync(); // one search runs at a time, and the last request counts
+        StopAutoMove();
         NavGrid.FindPathAsync(start, target, Height, Radius, (result, cells) =>
         {
             if (result > 0 && cells is not null)
@@ -119,6 +120,7 @@ public abstract class FindRoadBase
     {
         var found = mFindPathOk;
         Clear();
+        StopAutoMove();
         found?.Invoke(cells);
     }
 }

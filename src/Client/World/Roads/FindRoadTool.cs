@@ -47,16 +47,13 @@ public static class FindRoadTool
 
     public static void BreakAutoMove()
     {
-        if (!isAutoMoving)
-            return;
-        mFindPath!.BreakAutoMove();
-        NavGrid.StopPathAsync();
+        if (isAutoMoving)
+            mFindPath!.BreakAutoMove();
     }
 
     /// <summary>The world is left: whoever comes next begins without the trips of the last one.</summary>
     public static void Clear()
     {
-        NavGrid.StopPathAsync();
         mSameFind.BreakAutoMove();
         mCrossFind.BreakAutoMove();
         mMapFind.BreakAutoMove();

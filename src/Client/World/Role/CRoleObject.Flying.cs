@@ -5,7 +5,8 @@ public partial class CRoleObject // on its own wings
     /// <summary>What the buttons for rising and sinking ask for.</summary>
     public enum FlyDirType { None, Up, Down, Flow }
 
-    const int NoFlyingHere = 100012, FramesUntilPathGoesOn = 30;
+    const int NoFlyingHere = 100012;
+    const float SecondsUntilPathGoesOn = .5f;
 
     /// <summary>Of take-off and landing.</summary>
     internal float upSpeed { get; private set; }
@@ -157,8 +158,6 @@ public partial class CRoleObject // on its own wings
             SystemText.ShowNoneSystemText(NotHere, null);
             return;
         }
-        if (name.Length > 0 && IsInFly == flew)
-            return; // told once more: an open menu stays
         UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
             ((PlayerMainPanel)panel).ForceMenuBtn(IsInFly ? PlayerMainPanel.RightBottomShowType.FlyPart : PlayerMainPanel.RightBottomShowType.None), null);
     }
@@ -189,7 +188,7 @@ public partial class CRoleObject // on its own wings
         base.JumpEndState();
         ShowOnCamera("CameraShakeJump");
         SendPosToServerForYMove(upSpeed);
-        TimerManager.AddDelayTimer(PathTimer, FramesUntilPathGoesOn / (float)FrameDriver.FramesPerSecond, _ => mRoleControl.Alive()?.ResumeAutoMove());
+        TimerManager.AddDelayTimer(PathTimer, SecondsUntilPathGoesOn, _ => mRoleControl.Alive()?.ResumeAutoMove());
     }
 
     protected override void LandStartState()

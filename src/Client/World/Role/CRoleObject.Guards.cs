@@ -10,11 +10,8 @@ public partial class CRoleObject // the spirits that float at its sides
     partial void OnGuardsChanged(string name)
     {
         var ids = ReadText("Guards").Split(';');
-        var (left, right) = (TemplateUtilTools.IntParse(ids[0]), ids.Length > 1 ? TemplateUtilTools.IntParse(ids[1]) : 0);
-        if ((left, right) == (leftGuardId, rightGuardId))
-            return; // they are there, or on their way
         UnloadGuards();
-        (leftGuardId, rightGuardId) = (left, right);
+        (leftGuardId, rightGuardId) = (TemplateUtilTools.IntParse(ids[0]), ids.Length > 1 ? TemplateUtilTools.IntParse(ids[1]) : 0);
         if (leftGuardId != 0)
             Assembler.LoadLeftGuardModel(this, guard => PlaceGuard(guard, leftGuardId));
         if (rightGuardId != 0)

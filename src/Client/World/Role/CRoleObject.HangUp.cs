@@ -55,8 +55,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     public bool TakeOver()
     {
         TimerManager.Destroy(ReturnTimer);
-        if (IsRoleReady) // else it has only just come to where such a trip goes on
-            FindRoadTool.ForgetTransfers();
+        FindRoadTool.ForgetTransfers();
         var wasAlone = HuntsAlone;
         HuntsAlone = false;
         return UseHangUp(wasAlone ? HangUpType.Stop : HangUpType.Pause);
@@ -101,14 +100,6 @@ public partial class CRoleObject // fighting by itself, as the player has switch
             || MathUtils.Distance2D(place, Position) <= sameGround)
             return;
         AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, HuntsAlone ? HuntAlone : ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
-    }
-
-    /// <summary>It has waited long enough for beasts, and there is only a boss, whom it leaves to the player's hand: it ends, and the switch says so.</summary>
-    public void EndBeforeBoss()
-    {
-        if (InAIFight && ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(this, o)).MinBy(o => MathUtils.Distance2D(o.Position, Position)) is { } nearest
-            && LockTargetControl.IsCalmBoss(nearest))
-            UseHangUp(HangUpType.Stop);
     }
 
     public bool CanUseHangUp() => !IsDead && !IsHighUp;

@@ -110,13 +110,14 @@ public partial class CRoleObject // its mount, and who comes along
 
     public IEnumerator DownMountCoroutine(Action? downCallback)
     {
-        for (var mount = -1; IsOnMount && selectRideId != mount;) // it may just be changing its mount
+        int mount;
+        do
         {
             mount = selectRideId;
             MessageHandler.OnLogicUnloadFashion(mount);
             mMountState = MountState.Pre;
             yield return Answer(() => !IsOnMount || selectRideId != mount);
-        }
+        } while (IsOnMount && selectRideId != mount); // it was just changing its mount
         mMountState = IsOnMount ? MountState.On : MountState.Off;
         if (!IsOnMount)
             downCallback?.Invoke();
@@ -147,10 +148,9 @@ public partial class CRoleObject // its mount, and who comes along
 
     partial void OnPropSelectRideChange(string name)
     {
-        var before = selectRideId;
-        selectRideId = ReadInt("SelectRide");
-        if (before != 0 && selectRideId != before)
+        if (selectRideId != 0)
             SystemText.ShowNoneSystemText(LookChanged, null);
+        selectRideId = ReadInt("SelectRide");
     }
 
     // Listeners
@@ -200,9 +200,8 @@ public partial class CRoleObject // its mount, and who comes along
 
     partial void OnImmortalAvatarChanged(string name)
     {
-        var before = immortalAvatar;
-        immortalAvatar = ReadInt("ImmortalAvatar");
-        if (before != 0 && immortalAvatar != before)
+        if (immortalAvatar != 0)
             SystemText.ShowNoneSystemText(LookChanged, null);
+        immortalAvatar = ReadInt("ImmortalAvatar");
     }
 }

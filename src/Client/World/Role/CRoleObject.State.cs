@@ -19,7 +19,7 @@ public partial class CRoleObject // life, death and level
         base.OnPropMaxHPChange(name);
         var before = mRoleInfo.PropMaxHP;
         Read("MaxHP", ref mRoleInfo.PropMaxHP);
-        if (before != mRoleInfo.PropMaxHP && IsRoleReady) // until then it is that of the role as it comes
+        if (IsRoleReady) // until then it is that of the role as it comes
             SystemText.ShowRoleProp("MaxHP", before, mRoleInfo.PropMaxHP);
     }
 
@@ -104,9 +104,8 @@ public partial class CRoleObject // life, death and level
     protected override void OnPropSneakStateChange(string name)
     {
         const int seenAgain = 31207;
-        var before = sneakState;
         base.OnPropSneakStateChange(name);
-        if (sneakState == before || mFBX.Alive() is not { } model)
+        if (mFBX.Alive() is not { } model)
             return;
         if (sneakState != 1)
             Instance.Get<DEffectControl>()!.CreateEffect(seenAgain, model, Vector3.Zero, hasWeight: true, null);
@@ -120,22 +119,13 @@ public partial class CRoleObject // life, death and level
     protected override void OnPropFightStateChange(string name)
     {
         const int begins = 501, ends = 502;
-        var before = fightState;
         base.OnPropFightStateChange(name);
-        if (!bFirstFightState && fightState != before && GameSceneManager.GetSceneMode() is SceneMode.PlunderBattle or SceneMode.GenieBattle or SceneMode.BeastSoulScene)
+        if (!bFirstFightState && GameSceneManager.GetSceneMode() is SceneMode.PlunderBattle or SceneMode.GenieBattle or SceneMode.BeastSoulScene)
             SystemText.ShowNoneSystemText(fightState == 1 ? begins : ends, null);
         bFirstFightState = false;
     }
 
-    int _line;
-
-    partial void OnPropCurBranchNoChange(string name)
-    {
-        if (_line == curBranchNo)
-            return; // what it gathers there goes on
-        _line = curBranchNo;
-        CheckPosManager.LeaveAll();
-    }
+    partial void OnPropCurBranchNoChange(string name) => CheckPosManager.LeaveAll();
 
     protected override void OnPropCampChange(string name)
     {

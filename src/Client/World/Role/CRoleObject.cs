@@ -345,6 +345,15 @@ public partial class CRoleObject : CGameObject
     partial void SetLocalPush();
     partial void CorrectDeathGiftTime();
 
+    // It listens
+
+    /// <summary>What belongs together comes in several messages: this calls at the frame's end, when all of them were heard, if the role is still there.</summary>
+    public void WhenAllIsTold(Action then) => AsyncTrigger.CreateFrameTrigger(1, _ =>
+    {
+        if (ObjectManager.mRole == this)
+            then();
+    });
+
     // It goes
 
     public override void OnRemoveObjectBefore(bool bImmediatelyDelete)

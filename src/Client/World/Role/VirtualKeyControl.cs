@@ -50,7 +50,7 @@ public sealed class VirtualKeyControl
             info.mLock = VirtualKeyLock.UnLock;
         if (FreezeUI.AddFreezeUI(GetGoByKeyCode(key), info.mSkillID) is { } view)
             _uiMap[key] = view;
-        else if (key != CustomKeyCode.Attack) // it strikes as it did before
+        else
             _uiMap.Remove(key); // nobody wants the skill that lay there
     }
 
@@ -90,20 +90,16 @@ public sealed class VirtualKeyControl
 
     public FreezeUI? GetFreezeByKeyCode(CustomKeyCode key) => _uiMap.TryGetValue(key, out var view) ? view.Alive() : null;
 
-    public FreezeUI? GetFreezeByCoolDownCategory(int category)
-    {
-        foreach (var key in _uiMap.mList)
-            if (GetFreezeByKeyCode(key) is { } view && view.miCoolDownCategory == category)
-                return view;
-        return null;
-    }
+    public FreezeUI? GetFreezeByCoolDownCategory(int category) => ViewsOf(category).FirstOrDefault();
 
-    /// <summary>A cool-down of this kind has begun. Several skills may share it.</summary>
+    /// <summary>Several skills may share a cool-down.</summary>
+    IEnumerable<FreezeUI> ViewsOf(int category) => _uiMap.mList.Select(GetFreezeByKeyCode).OfType<FreezeUI>().Where(view => view.miCoolDownCategory == category);
+
+    /// <summary>A cool-down of this kind has begun.</summary>
     public void FreezeKey(int category, float seconds)
     {
-        foreach (var key in _uiMap.mList)
-            if (GetFreezeByKeyCode(key) is { } view && view.miCoolDownCategory == category)
-                view.StartFn(seconds);
+        foreach (var view in ViewsOf(category))
+            view.StartFn(seconds);
     }
 
     /// <summary>Cool-downs can be told once the server's clock is known. Once for each run.</summary>
@@ -126,7 +122,7 @@ public sealed class VirtualKeyControl
         if (isCast && ObjectManager.mRole?.mPlayerMainPanel.Alive() is { } main)
         {
             main.RemindOfAttack();
-            main.EndNewSkill(FindView(key)?.mSkillID ?? "");
+            main.EndNewSkill(GetSkillNameByKeyCode(key));
         }
         return isCast;
     }

@@ -32,6 +32,9 @@ public static partial class GameSceneManager
     public static IChanging? ChangesOfScene(string property) => mScene?.GetDataListener() is not GameSceneListener listener ? null
         : new Changing<Action<string>>(call => listener.RegistPropChange(property, call), call => listener.UnRegistPropChange(property, call), static changed => _ => changed());
 
+    /// <inheritdoc cref="BindPropManager.NewsOf"/>
+    public static IChanging? NewsOfScene(string property) => ChangesOfScene(property) is { } changes ? new News(changes, () => ReadScene(property)) : null;
+
     /// <summary>0 for what the scene hasn't.</summary>
     public static int ReadScene(string property)
     {

@@ -159,7 +159,12 @@ static class Arena
     static void Renew(Player player)
     {
         var book = Book(player);
-        player.PostRewards(player.World.Tables.Get<ArenaScoreRewardData>().GetData().Where(row => row.Score <= book.Score && !book.Taken.Contains(row.ID)).Select(static row => row.Reward), Player.UntakenLetter);
+        player.PostRewards(
+        [
+            .. from reward in player.World.Tables.Get<ArenaScoreRewardData>().GetData()
+               where reward.Score <= book.Score && !book.Taken.Contains(reward.ID)
+               select reward.Reward,
+        ], Player.UntakenLetter);
         (book.Score, book.Used, book.Bought) = (0, 0, 0);
         book.Taken.Clear();
         book.Changed();

@@ -212,8 +212,8 @@ public partial class Player // on its way through an outing
         player.AnswerForBlow(this);
     }
 
-    /// <summary>It is somewhere from where it can go on an adventure.</summary>
-    internal bool CanGo => !IsDead && CanWait;
+    /// <summary>It is somewhere from where it can go on an adventure, and has heard how the last one ended: only then that one counts for its day.</summary>
+    internal bool CanGo => !IsDead && CanWait && !(HasClient && Own<MissedEnds>().Ends.Count > 0);
 
     /// <summary>It can go on waiting for a battle: whoever has fallen is soon up again.</summary>
     internal bool CanWait => !IsHeld && Room is { Run: null };
@@ -231,9 +231,6 @@ public partial class Player // on its way through an outing
     }
 
     internal static bool WasIn(Profile who, Run run) => who.Object.Int(RunId) == run.Id;
-
-    /// <summary>An adventure counts for its day when the player hears how it ended: before that nobody begins another one.</summary>
-    internal bool HasMissedEnd => HasClient && Own<MissedEnds>().Ends.Count > 0;
 
     /// <summary>It hears of that end when it is next anywhere else.</summary>
     internal void Miss(MissedEnds.End end)

@@ -48,7 +48,7 @@ static class Vaults
     /// <summary>Why somebody can't go there now; 0 if he can.</summary>
     static int WhyNot(Player player, SingleCoppyType type, SingleZoneTpl zone) =>
         player.Level < zone.OpenLv ? OutingNotice.TooYoung
-        : !player.CanGo || player.HasMissedEnd ? OutingNotice.NotFromHere
+        : !player.CanGo ? OutingNotice.NotFromHere
         : zone.FreeChance + TimesOf(player, type, TimesBought) - TimesOf(player, type, TimesUsed) <= 0 ? OutingNotice.NoneLeft
         : 0;
 

@@ -49,7 +49,7 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.LevelTooLow, new WideStr(young.Name), kind.OpenLevel);
         else if (SecretZoneOf(kind) is null && Array.Find(players, player => player.HasClient && player.TimesLeft(type, kind) <= 0) is { } tired)
             Notify(AdventureNotice.NoneLeft, new WideStr(tired.Name));
-        else if (Array.Find(players, static player => !player.CanGo || player.HasMissedEnd) is { } busy)
+        else if (Array.Find(players, static player => !player.CanGo) is { } busy)
             Notify(AdventureNotice.CantCome, new WideStr(busy.Name));
         else if (SecretZoneOf(kind) is { } zone)
             _ = new SecretPlace(zone, (TeamInstaceStagesTpl)kind, players);

@@ -38,8 +38,8 @@ public static partial class AIBehavior // what branches do
 
     class NOD_FindAttackTarget : Node<AutoAttackWorkingData>
     {
-        /// <summary>Some seconds, as behind doors nobody comes back; and longer than beasts take to do so.</summary>
-        const int TriesBehindDoors = 25, TriesOutside = 65;
+        /// <summary>Some seconds: behind doors nobody comes back.</summary>
+        const int TriesBehindDoors = 25;
 
         protected override int Execute(AutoAttackWorkingData data)
         {
@@ -52,11 +52,8 @@ public static partial class AIBehavior // what branches do
             else if (data.target is null)
             {
                 data.BackOff();
-                var isOutside = GameSceneManager.bInNormalScene();
-                if (data.sleepStep == TriesBehindDoors && !isOutside)
+                if (data.sleepStep == TriesBehindDoors && !GameSceneManager.bInNormalScene())
                     (data.caster as CRoleObject)?.HuntElsewhere();
-                else if (data.sleepStep == TriesOutside && isOutside)
-                    (data.caster as CRoleObject)?.EndBeforeBoss();
             }
             else
                 (data.sleepStep, data.hasStruck) = (1, true);

@@ -1,21 +1,14 @@
 using Vela.Server;
 using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Main screen, bag, gear and chat in another game, with the test as its server.</summary>
-public class AnyMainScreenTests : OwnServerTests
+public class MainScreenElsewhereTests : OwnServerTests
 {
-    static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
-
-    void OpenFunctions(params ReadOnlySpan<CRoleObject.AFMFunction> functions)
-    {
-        foreach (var function in functions)
-            Do($"function {(int)function}", 0);
-        _game.Run(.3);
-    }
-
     [Test]
     public void WhoeverHasAJadeCanUseTheSkillThatTheJobHasForIt()
     {
@@ -38,12 +31,12 @@ public class AnyMainScreenTests : OwnServerTests
     [Test]
     public void ThingsAreOrderedAgainWhenNoAnswerComes()
     {
-        OpenFunctions(CRoleObject.AFMFunction.AFM_ITEM_COMPOSE);
+        Open(AFMFunction.AFM_ITEM_COMPOSE);
         Tell(() =>
         {
             ServerRole.Object.Set("Level", 30);
             ServerRole.Give("200001", 20);
-            Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L);
+            Record(MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L);
         });
         var make = Show<ComposePanel>(0, "200002").uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose")!;
         for (var press = 0; press < 3; press++)
@@ -52,17 +45,17 @@ public class AnyMainScreenTests : OwnServerTests
             make.onClick.Raise();
             _game.Run(6);
         }
-        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM")), Has.Exactly(3).Items);
+        Assert.That(Times("CLIENT_CUSTOMMSG_COMPOSE_ITEM"), Is.EqualTo(3));
     }
 
     [Test]
     public void AGemIsAskedForAgainWhenNoAnswerComes()
     {
-        OpenFunctions(CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY);
+        Open(AFMFunction.AFM_EQUIP_STRENTH, AFMFunction.AFM_JEWEL_INLAY);
         Tell(() =>
         {
-            Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 10000L);
-            Record(DataViewRecordNameDefine.EquStrengthenRecordId).AddRow(1, 0, 0, 0, "300101", "", "", "");
+            Record(MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 10000L);
+            Record(EquStrengthenRecordId).AddRow(1, 0, 0, 0, "300101", "", "", "");
         });
         var gems = Show<EquipPanel>(ItemDefine.EquipPanelTab.GemMount).uiComBind!.Get<UICommonBind>("GemPart")!;
         gems.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem1")!.Get<UICommonBind>()!.Get<Button>("MountUpBtn")!.onClick.Raise();
@@ -83,18 +76,18 @@ public class AnyMainScreenTests : OwnServerTests
             servant.Set("Level", 1);
         });
         _game.Run(.3);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)CRoleObject.AFMFunction.AFM_SERVANT);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)AFMFunction.AFM_SERVANT);
         Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_FASHION [2, {Role.GetElementByType(ElementType.SERVANT_ELEMENT)!.CurStepSkin}]"));
-        Assert.That(Role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SERVANT, showTip: false), "its row may come later");
+        Assert.That(Role.CheckFuncActivity(AFMFunction.AFM_SERVANT, showTip: false), "its row may come later");
     }
 
     /// <summary>Only a function whose row names a button has it wait; the pet's place waits for pets.</summary>
     [Test]
     public void ButtonsThatNoFunctionNamesAreThereFromTheBeginning()
     {
-        bool Shows(string button) => Panel.HudButtons.Find(button)!.activeSelf;
+        bool Shows(string button) => Main.HudButtons.Find(button)!.activeSelf;
         Assert.That((Shows("BtnZuoqi"), Shows("BtnChibang"), Shows("BtnPet")), Is.EqualTo((true, true, false)));
-        OpenFunctions(CRoleObject.AFMFunction.AFM_PET);
+        Open(AFMFunction.AFM_PET);
         _game.RunUntil(() => Shows("BtnPet")); // it is told first
     }
 
@@ -111,9 +104,9 @@ public class AnyMainScreenTests : OwnServerTests
     public void TheRankingOfABossStaysWhenTheTeamIsLeftBesideHim()
     {
         Tell(() => ServerRole.Object.Set("TeamID", 5));
-        Panel.OnEnterBossFight();
+        Main.OnEnterBossFight();
         Tell(() => ServerRole.Object.Set("TeamID", 0));
-        Assert.That(Panel.GetSpecialTabScript<ActivityRankPanel>()!.sceneObject.activeInHierarchy);
+        Assert.That(Main.GetSpecialTabScript<ActivityRankPanel>()!.sceneObject.activeInHierarchy);
     }
 
     /// <summary>What players write leads to known ways only.</summary>
@@ -121,7 +114,7 @@ public class AnyMainScreenTests : OwnServerTests
     [TestCase(ChatType.World, false)]
     public void WordsOfTheServerOpenThePanelThatTheyName(ChatType channel, bool leadsThere)
     {
-        OpenFunctions(CRoleObject.AFMFunction.AFM_DAILY_TASK);
+        Open(AFMFunction.AFM_DAILY_TASK);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, (int)channel, 0, new WideStr("<url=4,TaskPanel:1>[Look]</url>"), new WideStr("Somebody"), 9, new WideStr(""), 1, 1, 0, "", 0, 0L);
         Show<ChatPanel>(channel);
         var line = SubUIManager.GetAllSubUIs<SubChatPanel>().Single()!.sceneObject.GetInChildren<ChatItem>()!;
