@@ -180,7 +180,9 @@ public abstract class OwnServerTests : InWorldTests
         _game.Run(.6);
     }
 
-    private protected void Press(UIBase panel, string button) => Press(panel.sceneObject.FindRecursively(button)!.Get<Button>());
+    private protected void Press(UIBase panel, string button) => Press(ButtonOf(panel, button));
+
+    private protected static Button ButtonOf(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
 
     private protected void SayYes() => Press(Shown<SystemPrompt>().EnterButton);
 
