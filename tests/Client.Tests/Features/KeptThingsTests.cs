@@ -1,5 +1,4 @@
 using Vela.Server;
-using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;
 
@@ -107,6 +106,6 @@ public class KeptThingsTests : OwnServerTests
         Press(Show<SpiritDecomposePanel>(), "Btn_Outgrown");
         if (isWeaker)
             SayYes();
-        Assert.That((Asked.Contains("CLIENT_CUSTOMMSG_SPIRIT [4, old]"), UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true }), Is.EqualTo((isWeaker, false)));
+        Assert.That((Asked.Contains("CLIENT_CUSTOMMSG_SPIRIT [4, old]"), Question), Is.EqualTo((isWeaker, "")));
     }
 }

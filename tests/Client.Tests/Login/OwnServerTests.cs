@@ -184,6 +184,9 @@ public abstract class OwnServerTests : InWorldTests
 
     private protected static Button ButtonOf(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
 
+    /// <summary>What the player is being asked.</summary>
+    private protected static string Question => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
+
     private protected void SayYes() => Press(Shown<SystemPrompt>().EnterButton);
 
     private protected static string TextOf(PanelLogic panel, string name) => panel.uiComBind!.Get<Text>(name)!.text;
