@@ -1,5 +1,3 @@
-using static Vela.Client.TaskType;
-
 namespace Vela.Drive;
 
 /// <summary>

@@ -53,6 +53,18 @@ public partial class GameTests // the bag
     }
 
     [Test]
+    public void WhoeverIsWellIsSoInAThickerCoat()
+    {
+        const string coat = "12010001";
+        Play("Ann");
+        var role = Find("Ann");
+        var before = role.MaxHP;
+        _server.World.Console.Run($"give {coat}", role);
+        _server.World.Console.Run($"wear {coat}", role);
+        Assert.That((role.HP, role.MaxHP > before), Is.EqualTo((role.MaxHP, true)));
+    }
+
+    [Test]
     public void ASecondBookAddsItsTimeToTheFirst()
     {
         Play("Ann");

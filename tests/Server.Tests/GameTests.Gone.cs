@@ -1,6 +1,5 @@
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CSGuildMsg;
-using static Vela.Client.MoneyRecordData;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Server.Tests;

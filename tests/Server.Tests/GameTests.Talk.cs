@@ -1,5 +1,3 @@
-using Vela.Server.Protocol;
-
 namespace Vela.Server.Tests;
 
 public partial class GameTests // what the village says

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 using Vela.Client.Core.Net;
 using Vela.Server.Protocol;

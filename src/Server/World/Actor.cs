@@ -32,6 +32,14 @@ public abstract partial class Actor : IGameObjectDataListener
     public long MaxHP => Object.Long("MaxHP");
     public bool IsDead => Object.Int("Dead") == 1;
 
+    /// <summary>It has more health or less from now on, and is as well as before.</summary>
+    private protected void SetMaxHP(long most)
+    {
+        var (health, before) = (HP, MaxHP);
+        Object.Set("MaxHP", most);
+        Object.Set("HP", before == 0 ? most : (health * most + before - 1) / before); // rounded up: nobody dies of it
+    }
+
     /// <summary>A moment of the scene's time.</summary>
     internal virtual void Tick(float seconds)
     {

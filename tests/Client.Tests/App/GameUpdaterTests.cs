@@ -3,7 +3,6 @@ using System.Net;
 using System.Text;
 using Vela.Engine.Tests;
 using Vela.GameResource;
-using Vela.ResMan;
 
 namespace Vela.Client.Tests.App;
 

@@ -1,5 +1,4 @@
 using Vela.Server;
-using Vela.Server.Protocol;
 using static Vela.Client.DataViewRecordNameDefine;
 
 namespace Vela.Client.Tests.Features;

@@ -1,4 +1,3 @@
-using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.ENationOfficialType;
 using static Vela.Client.MessageDefine.SCNationOfficialMsg;

@@ -1,4 +1,3 @@
-using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -70,9 +69,8 @@ public class EmptiedTableTests : OwnServerTests
         {
             foreach (var piece in worn.Items.ToArray())
                 worn.Remove(piece);
-            Record(EquStrengthenRecordId).Clear();
-            Record(EquStrengthenRecordId).AddRow(weapon, 0, 0, 0, "300101", "", "", "");
         });
+        Rewrite(EquStrengthenRecordId, weapon, 0, 0, 0, "300101", "", "", "");
         var figure = Show<RoleInfoPanel>().uiComBind!.Get<UICommonBind>("bind_equp")!;
         (bool, bool) Seen() => (figure.Get<SceneObject>("Equip1")!.GetInChildren<NormalItem>() is not null, figure.Get<SceneObject>("Gem0")!.FindChild("Image")!.activeSelf);
         var before = Seen();
@@ -90,11 +88,7 @@ public class EmptiedTableTests : OwnServerTests
     {
         var deed = AchievementRules.WelfareGroups().Values.First()[0];
         Open(AFMFunction.AFM_JADE_MASTER);
-        Tell(() =>
-        {
-            Record(AchievementRecordName).Clear();
-            Record(AchievementRecordName).AddRow(deed.ID, deed.MainType, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
-        });
+        Rewrite(AchievementRecordName, deed.ID, deed.MainType, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
         var page = Show<WelfarePanel>((int)WelfareKind.Jade).sceneObject.GetInChildren<JadeIdent>()!;
         bool CanTake() => Row(page.Get<UICommonBind>()!, "UIScroll").Get<SceneObject>("awardBtn")!.activeSelf;
         var before = CanTake();

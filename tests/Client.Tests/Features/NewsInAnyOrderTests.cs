@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
-using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -16,11 +14,7 @@ public class NewsInAnyOrderTests : OwnServerTests
     public void WhatAnAchievementBringsShowsAlsoWhereItsRowComesAnew()
     {
         var deed = AchievementRules.WelfareGroups().Values.First()[0];
-        void Write(ACHIEVEMENT_STATE_TYPE state) => Tell(() =>
-        {
-            Record(AchievementRecordName).Clear();
-            Record(AchievementRecordName).AddRow(deed.ID, deed.MainType, 1, 1, (int)state);
-        });
+        void Write(ACHIEVEMENT_STATE_TYPE state) => Rewrite(AchievementRecordName, deed.ID, deed.MainType, 1, 1, (int)state);
         Open(AFMFunction.AFM_JADE_MASTER);
         Write(ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
         var page = Show<WelfarePanel>((int)WelfareKind.Jade).sceneObject.GetInChildren<JadeIdent>()!;

@@ -8,7 +8,7 @@ using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
-/// <summary>Another server with other tables: death, loot, flyers, guides, films and flags go by what it says.</summary>
+/// <summary>Another server with other tables: loot, flyers, guides, films and flags go by what it says.</summary>
 public class OtherTablesTests : OwnServerTests
 {
     void SetScript(NpcTpl row, string script) => Alter(row.sScript, script, to => row.sScript = to);
@@ -172,11 +172,7 @@ public class OtherTablesTests : OwnServerTests
         SceneObject.FindAll(lamps);
         bool IsLitAfter(int task, float seconds)
         {
-            Tell(() =>
-            {
-                Record(TaskRecordId).Clear();
-                Record(TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
-            });
+            Rewrite(TaskRecordId, task, (int)TaskStatus.TASK_STATUS_DOING, "0");
             _game.Run(seconds);
             return lamps.Find(static lamp => lamp.chapter == 1)!.flame!.activeSelf;
         }

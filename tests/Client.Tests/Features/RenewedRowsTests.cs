@@ -120,30 +120,20 @@ public class RenewedRowsTests : OwnServerTests
     {
         const int tasksOfWeek = 2;
         Open(AFMFunction.AFM_DAILY_ACTIVITY);
-        Tell(() => Record(WeeklyTaskScoreRewardRec).Clear());
-        Tell(() => Record(WeeklyTaskScoreRewardRec).AddRow(20, 1));
+        Rewrite(WeeklyTaskScoreRewardRec, 20, 1);
         var page = Show<EventEntrancePanel>(tasksOfWeek);
         Press(page.sceneObject.FindRecursively("UIAwardScroll")!.Get<LoopList>()!.CellAt(0)!.FindChild<Button>("ButtonGo"));
-        var told = 0;
-        for (var time = 0; time < 2; time++)
+        void Answer()
         {
-            Tell(() =>
-            {
-                if (!renews)
-                {
-                    Record(WeeklyTaskScoreRewardRec).SetInt(0, 1, 2);
-                    return;
-                }
-                Record(WeeklyTaskScoreRewardRec).Clear();
-                Record(WeeklyTaskScoreRewardRec).AddRow(20, 2);
-            });
-            _game.Run(1);
-            if (!UIManager.HasPanel<RewardPanel>())
-                continue;
-            told++;
-            UIManager.HidePanel(nameof(RewardPanel));
+            if (renews)
+                Rewrite(WeeklyTaskScoreRewardRec, 20, 2);
+            else
+                Tell(() => Record(WeeklyTaskScoreRewardRec).SetInt(0, 1, 2));
         }
-        Assert.That(told, Is.EqualTo(1));
+        Answer();
+        CloseReward();
+        Answer();
+        Assert.That(IsRewardTold, Is.False);
     }
 
     /// <summary>Nothing was done yet for the first group.</summary>
@@ -202,6 +192,19 @@ public class RenewedRowsTests : OwnServerTests
     }
 
     [Test]
+    public void ATitleIsToldOfThoughItComesAnewMeanwhile()
+    {
+        Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L);
+        for (var i = 0; i < 10; i++)
+        {
+            ServerRole.Send(ServerRole.World.Messages.Clear(ServerRole.Object, Record(TitleRecordName)));
+            ServerRole.Send(ServerRole.World.Messages.Table(ServerRole.Object, Record(TitleRecordName)));
+            _game.Run(.05);
+        }
+        Assert.That(Shown<GetTitlePanel>().uiComBind, Is.Not.Null);
+    }
+
+    [Test]
     public void ButtonsStayWhileTheirFunctionsComeAnew()
     {
         static bool Shows() => Main.sceneObject.FindRecursively("BtnJiaoyi") is { activeSelf: true };
@@ -237,11 +240,18 @@ public class RenewedRowsTests : OwnServerTests
         Assert.That(Asked, Has.Count.EqualTo(1), string.Join(' ', Asked));
     }
 
+    /// <summary>The page of the first seven, with one of them chosen.</summary>
+    UICommonBind OpenDay(int day)
+    {
+        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
+        Press(page.Get<SevenDayItem>($"item_Day{day}")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        return page;
+    }
+
     [Test]
     public void TheChosenDayStaysChosen()
     {
-        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
-        Press(page.Get<SevenDayItem>("item_Day7")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        var page = OpenDay(7);
         string Day() => page.Get<Text>("txt_CurDay")!.text;
         var before = Day();
         Tell(() => Record(SevenDayRecord).AddRow(1));
@@ -253,8 +263,7 @@ public class RenewedRowsTests : OwnServerTests
     public void AfterTheGiftOfTheChosenDayTheNextHasItsTurnHoweverLateTheServerAnswers()
     {
         Tell(() => ServerRole.Object.Set("LoginDays", 3));
-        var page = Show<WelfarePanel>((int)WelfareKind.SevenDay).sceneObject.GetInChildren<WelfarePanelSevenDay>()!.Get<UICommonBind>()!;
-        Press(page.Get<SevenDayItem>("item_Day2")!.Get<UICommonBind>()!.Get<Button>("btn_Day"));
+        var page = OpenDay(2);
         Press(page.Get<Button>("btn_GetReward"));
         _game.Run(4);
         Tell(() => Record(SevenDayRecord).AddRow(2));
@@ -285,8 +294,7 @@ public class RenewedRowsTests : OwnServerTests
         Tell(() => ServerRole.Object.Set("Level", 60));
         var page = Show<EquipPanel>(ItemDefine.EquipPanelTab.GemMount);
         var part = page.uiComBind!.Get<UICommonBind>("GemPart")!;
-        Tell(() => Record(EquStrengthenRecordId).Clear());
-        Tell(() => Record(EquStrengthenRecordId).AddRow(page.GetSelectEquipPos(), 1, 0, 0, "", "", "", ""));
+        Rewrite(EquStrengthenRecordId, page.GetSelectEquipPos(), 1, 0, 0, "", "", "", "");
         string Chosen() => part.Get<UIRect>("SelectBG")!.parent!.name;
         Press(part.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem2")!.Get<UICommonBind>()!.Get<Button>("Button"));
         var before = Chosen();
@@ -313,19 +321,6 @@ public class RenewedRowsTests : OwnServerTests
         var before = Steps();
         Renew(GuideRecordId, secondsBetween);
         Assert.That(Steps(), Is.EqualTo(before).And.Length.EqualTo(1));
-    }
-
-    [Test]
-    public void ATitleIsToldOfThoughItComesAnewMeanwhile()
-    {
-        Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L);
-        for (var i = 0; i < 10; i++)
-        {
-            ServerRole.Send(ServerRole.World.Messages.Clear(ServerRole.Object, Record(TitleRecordName)));
-            ServerRole.Send(ServerRole.World.Messages.Table(ServerRole.Object, Record(TitleRecordName)));
-            _game.Run(.05);
-        }
-        Assert.That(Shown<GetTitlePanel>().uiComBind, Is.Not.Null);
     }
 
     [Test]

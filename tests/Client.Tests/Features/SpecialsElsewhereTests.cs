@@ -1,7 +1,6 @@
 using Vela.RedPoint;
 using Vela.Server.Protocol;
 using static Vela.Client.DataViewRecordNameDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client.Tests.Features;
@@ -179,11 +178,7 @@ public class SpecialsElsewhereTests : OwnServerTests
         Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
         var page = Show<SplendidActivityPanel>();
         if (beginsAnew)
-            Tell(() =>
-            {
-                Record(OngoingOPARec).Clear();
-                Record(OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, 2);
-            });
+            Rewrite(OngoingOPARec, Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, 2);
         else
             Renew(OngoingOPARec);
         _game.Run(1);

@@ -1,6 +1,5 @@
 using Vela.Engine.Tests;
 using Vela.Server;
-using Vela.Server.Protocol;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;
@@ -310,8 +309,7 @@ public class TasksElsewhereTests : OwnServerTests
     public void EachChapterBringsItsRewardOnceHoweverOftenItsRowComes()
     {
         const int taken = 2;
-        Tell(() => Record(TaskChapterRec).Clear());
-        Tell(() => Record(TaskChapterRec).AddRow(1, 0, taken));
+        Rewrite(TaskChapterRec, 1, 0, taken);
         Open(AFMFunction.AFM_DAILY_TASK);
         Show<TaskPanel>();
         Renew(TaskChapterRec);

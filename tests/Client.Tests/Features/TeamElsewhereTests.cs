@@ -1,5 +1,4 @@
 using Vela.Server;
-using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.DataViewRecordNameDefine;

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What goes wrong at the workbench, or changes under the player's hands.</summary>

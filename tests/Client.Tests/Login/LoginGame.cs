@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Reflection;
 using Vela.Client.Core.Net;
 using Vela.Drive;
 using Vela.GameResource;

@@ -109,6 +109,13 @@ public abstract class OwnServerTests : InWorldTests
 
     private protected GameTable Record(string name) => ServerRole.Record(name);
 
+    /// <summary>The table has this row, and no other.</summary>
+    private protected void Rewrite(string record, params object[] row) => Tell(() =>
+    {
+        Record(record).Clear();
+        Record(record).AddRow(row);
+    });
+
     private protected void Have(MoneyRecordData.CapitalType money, long amount) => Tell(() => Record(MoneyDataRecordId).AddRow(0, (int)money, amount));
 
     private protected void Befriend(string name, bool isHere = true) => Tell(() => Record(FriendMemRecordId).AddRow(name, name, 40, 1, 1, 100, "", isHere ? 1 : 0, 0L, 0, 0, 0, 0, 0, 0, 0,
@@ -173,7 +180,12 @@ public abstract class OwnServerTests : InWorldTests
         _game.Run(.6);
     }
 
-    private protected void Press(UIBase panel, string button) => Press(panel.sceneObject.FindRecursively(button)!.Get<Button>());
+    private protected void Press(UIBase panel, string button) => Press(ButtonOf(panel, button));
+
+    private protected static Button ButtonOf(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
+
+    /// <summary>What the player is being asked.</summary>
+    private protected static string Question => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
 
     private protected void SayYes() => Press(Shown<SystemPrompt>().EnterButton);
 

@@ -1,5 +1,4 @@
 using Vela.Server;
-using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.World;
 

@@ -271,7 +271,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     void ShowUpgradeEffect(Args? args)
     {
         if (args is not [string piece, int count, ..] || piece != _target)
-            return; // another one is chosen by now, and its food
+            return; // another piece is chosen by now, and food for it
         EndChoice();
         var left = Math.Max(count, FewestFlights);
         TimerManager.Destroy(effectTimer);

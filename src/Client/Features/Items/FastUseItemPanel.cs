@@ -166,13 +166,13 @@ public partial class FastUseItemPanel : PanelLogic
     {
         var text = mlblUse.text = Local(word);
         BindButton(mbtnUse, () => use(item));
+        if (!countsDown)
+            return;
         if (_time.Left < 1 || _time.Item != item.itemInfo!.uniqueId)
         {
             var wait = GameConfigManager.GetIntVal("AutoEquipTime");
             _time = (item.itemInfo!.uniqueId, Chance.Range(wait - 1, wait + 2));
         }
-        if (!countsDown)
-            return;
         TimerManager.AddTimerCount(FastEquipTimer, _time.Left, (left, _) =>
         {
             if (!this.IsAlive() || mItemInfoDic is not [var shown, ..] || shown != item)

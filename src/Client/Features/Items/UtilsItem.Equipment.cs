@@ -75,7 +75,7 @@ public static partial class UtilsItem // what the role wears, and where
         return battleAbility + WorthOfStars(others + info.star) - WorthOfStars(others);
     }
 
-    /// <summary>Its power, as its card has it, and for those who can wear it what they gain by it. Stars count in that, and where one would add it up otherwise it says so.</summary>
+    /// <summary>Its power, as its card has it, and for those who can wear it what they gain by it. Stars count in that, too: the text says so where the difference of the two powers is another number.</summary>
     public static string DescribeWorth(EquipItemInfo info, int battleAbility)
     {
         const string power = "392";

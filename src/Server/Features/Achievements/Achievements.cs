@@ -119,7 +119,7 @@ public partial class Player // its achievements
         if (!Take(Record(AchievementRecord), id, AchievementState))
             return;
         // The page of "Welfare" shows its rewards itself.
-        GiveReward(reward.PackageID, isShown: row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI);
+        GiveReward(reward.PackageID, isTold: row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI);
         Object.Set("AchievePoint", Object.Int("AchievePoint") + reward.Point);
         Did(new Trying("achievement"));
         ReachSteps();

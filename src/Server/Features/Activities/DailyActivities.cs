@@ -100,7 +100,7 @@ static class DailyActivities
             player.Notify(NoSuchReward);
         else if (player.Take(player.Record(Rewards), points, RewardStateColumn))
         {
-            player.GiveReward(reward.RewardID, isShown: false); // the client shows it by its points
+            player.GiveReward(reward.RewardID, isTold: false); // the client shows it by its points
             player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DAILY_ACTIVITY, (int)DailyActSubServerMsg.SERVER_SUB_DAILY_ACT_SHOW_AWD, points);
         }
     }

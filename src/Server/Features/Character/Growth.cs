@@ -44,7 +44,7 @@ public partial class Player // level, experience and what they and equipment mak
             foreach (var pack in packs(this))
                 attributes.Add(pack);
         int Given(char kind, Func<BasePropTpl, int> what) => Worn.Items.Where(item => item.Text("Config")[1] == kind).Sum(item => Pack(item) is { } pack ? what(pack) : 0);
-        Object.Set("MaxHP", attributes.Grown("HP", Level, (160 + 45 * Level) * build.Health,
+        SetMaxHP(attributes.Grown("HP", Level, (160 + 45 * Level) * build.Health,
             attributes["OneLevHP"] * Level + attributes.OfGear("ArmorHP", Given(Armour, static pack => pack.HPAdd))));
         Object.Set("Attack", (int)attributes.Grown("Attack", Level, (22 + 7 * Level) * build.Attack, attributes["ThrLevAttack"] * (Level / 3)
             + attributes.OfGear("WeaponAttack", Given(Weapon, static pack => pack.AttackAdd)) + attributes.OfGear("JewelryAttack", Given(Jewellery, static pack => pack.AttackAdd))));
@@ -61,7 +61,6 @@ public partial class Player // level, experience and what they and equipment mak
         TeachPets(attributes["PetAttackAdd"]);
         _extraSpeed = attributes["RunSpeedAdd"] * .1f;
         SetPace();
-        Object.Set("HP", Math.Min(HP, MaxHP));
         var weights = World.Tables.Get<RoleBattleAbilityValueClientData>();
         Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4
             + Attributes.Plain.Concat(["Hit", "Miss"]).Sum(name => Object.Int(name) * (weights.GetTemplate(name, allowNull: true)?.Rate ?? 0))

@@ -86,7 +86,7 @@ public partial class Player // gives to its guild, and is paid by it
             return;
         }
         Object.Set(SignedIn, 1);
-        GiveReward(bank.SignInReward, isShown: false); // the client shows it by the bank's level
+        GiveReward(bank.SignInReward, isTold: false); // the client shows it by the bank's level
         TellOfGuild(SS_GUILD_SIGN_IN_SUC);
     }
 
@@ -112,7 +112,7 @@ public partial class Player // gives to its guild, and is paid by it
         Object.Set(HasSalary, 1);
         int[] rewards = [tier.SalaryReward, Bank?.SalaryReward ?? 0];
         foreach (var reward in rewards.Where(static reward => reward > 0))
-            GiveReward(reward, isShown: false); // the client shows both together
+            GiveReward(reward, isTold: false); // the client shows both together
         TellOfGuild(SC_GUILD_SALARY_TAKE_SUC, rewards[0], rewards[1]);
     }
 

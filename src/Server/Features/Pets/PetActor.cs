@@ -56,9 +56,7 @@ public sealed class PetActor : Actor
         Object.Set("Level", Pet.Int("Level"));
         foreach (var name in (string[])["Hit", "Miss", "Crit"])
             Object.Set(name, Pet.Int(name));
-        var (share, most) = (MaxHP == 0 ? 1 : (double)HP / MaxHP, Pet.Long("MaxHP"));
-        Object.Set("MaxHP", most);
-        Object.Set("HP", Math.Min(most, (long)Math.Ceiling(most * share)));
+        SetMaxHP(Pet.Long("MaxHP"));
     }
 
     protected override void OnProperty(string name, Value value)

@@ -3,7 +3,7 @@ namespace Vela.Server;
 public partial class Player // what its tasks have for its hands
 {
     internal const float ThingsInSight = 60;
-    const float NearEnoughForThings = 52;
+    const float NearEnoughForThings = 52, NearEnoughToTell = 20;
     const byte Riding = 1, Flying = 2, Standing = 3;
 
     readonly HashSet<int> _toldOf = [];
@@ -38,7 +38,7 @@ public partial class Player // what its tasks have for its hands
         var wanted = thing.IsExtra == 1 ? thing.Count - _beaten.GetValueOrDefault(thing.ID) : Math.Min(thing.Count, (thing.Until == 0 ? Doing(thing.Task)!.Count : thing.Until) - ProgressOf(thing.Task));
         for (var there = room.Actors.OfType<Npc>().Count(npc => npc.Thing == thing); there < wanted; there++)
             Npc.AddThing(room, thing);
-        if (thing.Hint != 0 && _toldOf.Add(thing.ID))
+        if (thing.Hint != 0 && DistanceTo(new Vector2(thing.X, thing.Z)) < NearEnoughToTell && _toldOf.Add(thing.ID))
             Notify(thing.Hint);
     }
 

@@ -429,7 +429,7 @@ public partial class Player // its tasks
         if (id == 0 || args.GetInt32(1, 0) != id || !IsAt(World.Tables.Get<TreasureTaskData>().GetTemplate(id)!.TargetPosition))
             return;
         Object.Set(Treasure, 0);
-        GiveReward(FirstTreasure + id, isShown: false); // the client shows it by its number
+        GiveReward(FirstTreasure + id, isTold: false); // the client shows it by its number
         Did(new Join(DailyActivities.Treasure));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HUNT_TREASURE, (int)SC_TreasureSubMsgID.SC_HUNT_TREASURE_COLLECT_FINISH, FirstTreasure + id);
     }

@@ -68,7 +68,7 @@ public partial class Player // the tasks of the week, and the rewards for their 
     {
         var score = args.GetInt32(1, 0);
         if (World.Tables.Get<WeeklyTaskScoreRewardData>().GetTemplate(score, allowNull: true) is { } reward && Take(Record(WeekRewards), score, WeekRewardState))
-            GiveReward(reward.RewardID, isShown: false); // the page shows it
+            GiveReward(reward.RewardID, isTold: false); // the page shows it
     }
 
     // What counts for such tasks

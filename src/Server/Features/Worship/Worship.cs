@@ -46,7 +46,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
         }
         rest = World.Time + Constant("CDTime") - Patience;
         Object.Add(times, 1);
-        GiveReward(reward, isShown: false); // the client shows it by its number
+        GiveReward(reward, isTold: false); // the client shows it by its number
         Did(new Trying("statue"));
         Did(new Join(StatueOfDay));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING, (int)what, statue.Id, reward);
