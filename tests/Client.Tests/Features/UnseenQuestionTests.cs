@@ -147,9 +147,14 @@ public class UnseenQuestionTests : OwnServerTests
             Say(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)news, value);
             _game.Run(1);
         }
-        SayYes();
+        UIManager.HidePanel(nameof(JailPunishPanel)); // it hides the stick
+        Press(nameof(SystemPrompt), Sure);
+        _game.Run(.1);
+        var stick = Joystick.Find("stick")!;
+        var at = UIManager.uiCamera!.WorldToScreen(stick.ring!.position);
+        InputEvents.Add(new(InputKind.FingerDown, new(at.X, at.Y), Code: 7));
         _game.Run(2);
-        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
+        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]"), stick.finger >= 0), Is.EqualTo((false, answers, true)), "and whoever walks on isn't held up");
     }
 
     [Test]
