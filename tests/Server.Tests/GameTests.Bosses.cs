@@ -286,7 +286,7 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
-    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitIt()
+    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitItUntilHeFalls()
     {
         var ann = GoToShore("Ann", 14);
         var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
@@ -297,6 +297,8 @@ public partial class GameTests // bosses whose fight takes a turn
         Run(1.1f);
         Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
         Assert.That(ann.Room.Run.Damage.GetValueOrDefault(ann.Profile) - counted, Is.EqualTo(health - pike.HP));
+        ann.Die(pike);
+        Assert.That(ann.Room.Run.Ranking, Is.Empty);
     }
 
     [Test]

@@ -8,9 +8,9 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Exams beside a server that asks as it likes.</summary>
 public class ExamsElsewhereTests : OwnServerTests
 {
-    static AnswerTpl Question => TemplateManager.GetTemplateData<AnswerData>()!.GetAll().First();
+    static AnswerTpl FirstQuestion => TemplateManager.GetTemplateData<AnswerData>()!.GetAll().First();
 
-    void Begin(AnswerFunctionTypes exam) => Tell(() => Record(ExamAnswerRec).AddRow((int)exam, 0L, 0, 0, Question.ID));
+    void Begin(AnswerFunctionTypes exam) => Tell(() => Record(ExamAnswerRec).AddRow((int)exam, 0L, 0, 0, FirstQuestion.ID));
 
     void Ask(AnswerFunctionTypes exam) => Say(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)exam);
 
@@ -79,7 +79,7 @@ public class ExamsElsewhereTests : OwnServerTests
     public void ARoundEndsWithItsLastAnswerThoughItsRowCountsItLater(int before, bool isOver)
     {
         const int exam = (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND;
-        Tell(() => Record(ExamAnswerRec).AddRow(exam, 0L, before, 0, Question.ID));
+        Tell(() => Record(ExamAnswerRec).AddRow(exam, 0L, before, 0, FirstQuestion.ID));
         Show<ExaminationPanel>(exam);
         Answer();
         Say(CallbackDefine.SERVER_CUSTOMMSG_EXAM_ANSWER, (int)S2CExamAnswerMsg.S2C_EXAM_ANSWER_RESULT, exam);
@@ -117,7 +117,7 @@ public class ExamsElsewhereTests : OwnServerTests
     [TestCase(true)]
     public void AGuildsQuestionIsAnsweredOnceUnlessItEndsBefore(bool endsBefore)
     {
-        QuizPanel.ShowQuizPanel(Question.ID, timeDown: 6, ANSWER_FUCTION_TYPE_GUILD);
+        QuizPanel.ShowQuizPanel(FirstQuestion.ID, timeDown: 6, ANSWER_FUCTION_TYPE_GUILD);
         _game.Run(1);
         Main.sceneObject.FindRecursively("Question1")!.Get<UIToggle>()!.isOn = true;
         if (endsBefore)

@@ -16,7 +16,6 @@ public class GrowthElsewhereTests : OwnServerTests
 
     private protected override void Answer(CustomHeader command, ValueList arguments) => _answer?.Invoke(command);
 
-    static Button Button(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
     static bool Shows(UIBase panel, string name) => panel.sceneObject.FindRecursively(name) is { activeInHierarchy: true };
 
     [Test]
@@ -129,9 +128,9 @@ public class GrowthElsewhereTests : OwnServerTests
         Replace<SkillUpgradeClientData>("""[["ID","sSkillId","Level"],[1,"other",1]]""");
         ServerRole.Give(PouncePill, 4);
         var tip = Show<PetPillTipsPanel>(new PetPillParam { pillID = PouncePill, pillLevel = 1, onUpgrade = static () => { } });
-        Assert.That(Button(tip, "btn_Upgrade").interactable);
+        Assert.That(ButtonOf(tip, "btn_Upgrade").interactable);
         tip.Refresh(new() { pillID = PouncePill, pillLevel = 5, onUpgrade = static () => { } });
-        Assert.That(Button(tip, "btn_Upgrade").interactable, Is.False, "the last level has no price");
+        Assert.That(ButtonOf(tip, "btn_Upgrade").interactable, Is.False, "the last level has no price");
     }
 
     /// <summary>Meanwhile another pet comes, and things go and come again.</summary>

@@ -1,5 +1,4 @@
 using Vela.Server;
-using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;
 
@@ -38,40 +37,44 @@ public class KeptThingsTests : OwnServerTests
         Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_RUNE " + takenApart));
     }
 
+    /// <summary>Plain swords for the fire, and the page that burns them.</summary>
+    PetReSolvePanel OpenFire(int swords)
+    {
+        foreach (var line in new[] { "give 11010001-20", "wear 11010001", $"give 11010001-10 {swords}" })
+            Do(line);
+        return Show<PetReSolvePanel>();
+    }
+
+    string[] Smelted => AskedFor("CLIENT_CUSTOMMSG_SMELT");
+
     [Test]
     public void ASwordThatWasTakenOutStaysWhenTheOthersAreSmelted()
     {
-        foreach (var line in new[] { "give 11010001-20", "wear 11010001", "give 11010001-10 3" })
-            Do(line);
+        var panel = OpenFire(swords: 3);
         var swords = Role.GetPackageItemData()!.GetDevourItems().Select(static item => item.itemInfo!.uniqueId).ToArray();
         Assert.That(swords, Has.Length.EqualTo(3));
-        var panel = Show<PetReSolvePanel>();
-        string[] Smelted() => AskedFor("CLIENT_CUSTOMMSG_SMELT");
         TakeOut(panel.uiComBind!.Get<LoopList>("UIScroll"));
         Press(panel, "Btn_ReSolve");
-        Assert.That(swords.Count(Smelted().Single().Contains), Is.EqualTo(2));
+        Assert.That(swords.Count(Smelted.Single().Contains), Is.EqualTo(2));
         Say(CallbackDefine.SERVER_CUSTOMMSG_SMELT, 1);
         Press(panel, "Btn_ReSolve");
-        Assert.That(Smelted(), Has.Length.EqualTo(2), "the server has left all of them there");
-        Assert.That(Smelted()[1], Is.EqualTo(Smelted()[0]));
+        Assert.That(Smelted, Has.Length.EqualTo(2), "the server has left all of them there");
+        Assert.That(Smelted[1], Is.EqualTo(Smelted[0]));
     }
 
     [Test]
     public void WhatIsLeftIsChosenForTheFireAlsoWhereTheRestGoesAfterTheAnswer()
     {
-        foreach (var line in new[] { "give 11010001-20", "wear 11010001", "give 11010001-10 22" })
-            Do(line);
-        string[] Smelted() => AskedFor("CLIENT_CUSTOMMSG_SMELT");
-        var panel = Show<PetReSolvePanel>();
+        var panel = OpenFire(swords: 22);
         Press(panel, "Btn_ReSolve");
         Say(CallbackDefine.SERVER_CUSTOMMSG_SMELT, 20);
         Tell(() =>
         {
-            foreach (var sword in ServerRole.Bag.Items.Where(thing => Smelted()[0].Contains(thing.Text("UniqueID"))).ToArray())
+            foreach (var sword in ServerRole.Bag.Items.Where(thing => Smelted[0].Contains(thing.Text("UniqueID"))).ToArray())
                 ServerRole.Bag.Remove(sword);
         });
         Press(panel, "Btn_ReSolve");
-        Assert.That(Smelted().Select(static asked => asked.Count(static c => c == ',')), Is.EqualTo(new[] { 20, 2 }));
+        Assert.That(Smelted.Select(static asked => asked.Count(static c => c == ',')), Is.EqualTo(new[] { 20, 2 }));
     }
 
     [Test]
@@ -79,7 +82,7 @@ public class KeptThingsTests : OwnServerTests
     {
         const string horn = "219421", salt = "219401";
         Open(AFMFunction.AFM_BEAST);
-        Tell(() => Record(MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 1000L));
+        Have(MoneyRecordData.CapitalType.CAPITAL_GOLD, 1000);
         Add(VIEWPORT_BEAST_EQUIP_BOX, 1, "worn", horn);
         foreach (var (i, id) in new[] { "a", "b", "c" }.Index())
             Add(VIEWPORT_BEAST_BOX, i + 1, id, salt, ("SmeltExp", 1));
@@ -103,6 +106,6 @@ public class KeptThingsTests : OwnServerTests
         Press(Show<SpiritDecomposePanel>(), "Btn_Outgrown");
         if (isWeaker)
             SayYes();
-        Assert.That((Asked.Contains("CLIENT_CUSTOMMSG_SPIRIT [4, old]"), UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true }), Is.EqualTo((isWeaker, false)));
+        Assert.That((Asked.Contains("CLIENT_CUSTOMMSG_SPIRIT [4, old]"), Question), Is.EqualTo((isWeaker, "")));
     }
 }

@@ -84,7 +84,7 @@ public class MainScreenTests
     public void TheQuestionAndAnOfferOfGearShowSideBySide()
     {
         var question = Panel.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!.Get<SceneObject>("Fps")!;
-        Player.Give(Sword, 1);
+        Player.Give(Sword, 1, color: 3); // better than the one it wears
         _game.RunUntil(static () => UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true });
         Panel.RefreshDownFrameObj(true, false);
         for (var seconds = 0; seconds < 8; seconds++)

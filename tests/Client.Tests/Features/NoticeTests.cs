@@ -288,6 +288,8 @@ public class NoticeTests : InWorldTests
         var isOver = false;
         Announce(panel, () => isOver = true);
         _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true });
+        Fight(.5);
+        UIManager.GetPanelScript<MarryNoticePanel>()?.ShowNotice("Di", "Ed"); // the next couple
         Fight(6);
         Assert.That((UIManager.GetPanelScript(panel)?.IsAside, UIManager.IsMainPanelCovered, isOver), Is.EqualTo(((bool?)true, false, false)));
         _game.RunUntil(() => UIManager.GetPanelScript(panel)?.IsAside == false);

@@ -10,8 +10,6 @@ public class NoticesOfOthersTests : OwnServerTests
 {
     const string Bo = "Bo", Cy = "Cy";
 
-    static string Question => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
-
     static void Press<T>(string button) where T : PanelLogic => UIManager.GetPanelScript<T>()!.uiComBind!.Get<Button>(button)!.onClick.Raise();
 
     void AskForDuel(string name, int seconds) => Say(SERVER_CUSTOMMSG_INFORMAL_PVP, (int)S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_REQUEST, name, seconds);

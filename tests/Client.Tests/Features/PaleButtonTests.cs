@@ -17,8 +17,6 @@ public class PaleButtonTests : OwnServerTests
             SayYes();
     }
 
-    static Button In(PanelLogic panel, string child) => panel.sceneObject.FindRecursively(child)!.Get<Button>()!;
-
     void Expect(string request) => Assert.That(Asked, Has.Member(request));
 
     [Test]
@@ -63,9 +61,9 @@ public class PaleButtonTests : OwnServerTests
     public void WhoeverGetsNothingThereCanStillLeadFriendsToATrial()
     {
         var panel = Show<TrialLandPanel>(0);
-        Assert.That((In(panel, "btn_TeamJoin").looksOff, In(panel, "btn_Match").looksOff), Is.EqualTo((true, true)));
-        Insist(In(panel, "btn_TeamJoin"));
-        Insist(In(panel, "btn_Match"));
+        Assert.That((ButtonOf(panel, "btn_TeamJoin").looksOff, ButtonOf(panel, "btn_Match").looksOff), Is.EqualTo((true, true)));
+        Insist(ButtonOf(panel, "btn_TeamJoin"));
+        Insist(ButtonOf(panel, "btn_Match"));
         Expect("CLIENT_CUSTOMMSG_TEAM [1, 1]");
         Expect("CLIENT_CUSTOMMSG_TEAM [17, 1, 1]");
     }
@@ -73,7 +71,7 @@ public class PaleButtonTests : OwnServerTests
     [Test]
     public void TheCampAndTheKingAskForWhatTheyLike()
     {
-        Insist(In(Show<CampRewardPanel>((int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, "", 0), "BtnSend"));
+        Insist(ButtonOf(Show<CampRewardPanel>((int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, "", 0), "BtnSend"));
         Expect("CLIENT_CUSTOMSG_NATION [3, 1]");
 
         Tell(() => ServerRole.Object.Set("Nation", 1));
@@ -82,7 +80,7 @@ public class PaleButtonTests : OwnServerTests
         var columns = RankInfoData.GetTpl(ranking)!.ColumnsName.Split(',');
         var ranks = Show<FightPowerPanel>(ranking, post);
         Say(CallbackDefine.SERVER_CUSTOMMSG_RANKING, [(int)RankManager.ERankingSubMsg.RANKING_SUB_MSG_QUERY, 1, ranking, 1, 1, 1, columns.Length + 2, 1, 1, .. columns.Select(static column => column == "player_name" ? Role.Name : "1")]);
-        Insist(In(ranks, "BtnFriend"));
+        Insist(ButtonOf(ranks, "BtnFriend"));
         Expect($"{(CustomHeader)283} [301, {post}, {Role.Name}]");
     }
 
@@ -101,10 +99,10 @@ public class PaleButtonTests : OwnServerTests
 
         Do("function 40");
         var friends = Show<FriendPanel>();
-        Insist(In(friends, "ButtonGetFriend"));
+        Insist(ButtonOf(friends, "ButtonGetFriend"));
         Tell(() => Record(FriendRecommendRecordId).AddRow("id1", "Osk", 9, 1, 1, 100, "", 1, "", 0));
-        Insist(In(friends, "Add"));
-        Insist(In(friends, "Add"));
+        Insist(ButtonOf(friends, "Add"));
+        Insist(ButtonOf(friends, "Add"));
         Assert.That(Times($"CLIENT_CUSTOMMSG_FRIEND [{add}, Osk"), Is.EqualTo(2));
     }
 
@@ -126,10 +124,10 @@ public class PaleButtonTests : OwnServerTests
         Do($"scene {city}");
         _game.RunUntil(static () => GameSceneManager.sceneID == city && Role is { IsRoleReady: true });
         Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD_FLAG, (int)GuildFlagS2CMsg.GF_S2C_MSG_REV_SCENE_FLAG, 1, here, new WideStr("Nine Oars"), 1);
-        Insist(In(Show<PointInfoPanel>(NightCityPointData.GetTpl(free)), "flagBtn"));
+        Insist(ButtonOf(Show<PointInfoPanel>(NightCityPointData.GetTpl(free)), "flagBtn"));
         Expect($"CLIENT_CUSTOMMSG_GUILD_FLAG [0, {free}, 1]");
         UIManager.HidePanel(nameof(PointInfoPanel));
-        Insist(In(Show<PointInfoPanel>(NightCityPointData.GetTpl(here)), "takeDownBtn"));
+        Insist(ButtonOf(Show<PointInfoPanel>(NightCityPointData.GetTpl(here)), "takeDownBtn"));
         Expect("CLIENT_CUSTOMMSG_GUILD_FLAG [3, 1]");
     }
 
@@ -146,7 +144,7 @@ public class PaleButtonTests : OwnServerTests
         guests.HideSelf();
 
         Join("Ann", "Mira", "Corin");
-        Insist(In(Show<MyTeamPanel>(), "Btn_AutoMate"));
+        Insist(ButtonOf(Show<MyTeamPanel>(), "Btn_AutoMate"));
         Expect("CLIENT_CUSTOMMSG_TEAM [17, 1, 0]");
     }
 

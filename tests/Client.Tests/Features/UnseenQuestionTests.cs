@@ -54,7 +54,6 @@ public class UnseenQuestionTests : OwnServerTests
     readonly List<string> _answers = [];
 
     static bool Shows(Case question) => UIManager.GetPanelScript(question.Panel) is { isShowing: true };
-    static string Text => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
 
     static Button ButtonOf(string panel, string button) => UIManager.GetPanelScript(panel)!.sceneObject.FindRecursively(button)!.Get<Button>()!;
     static void Press(string panel, string button) => ButtonOf(panel, button).onClick.Raise();
@@ -70,7 +69,7 @@ public class UnseenQuestionTests : OwnServerTests
     {
         _answers.Clear();
         SystemPrompt.ShowMsgBox("", Own, PromptType.Style.CANCEL_OK, _ => _answers.Add("yes"), funCancel: _ => _answers.Add("no"));
-        _game.RunUntil(static () => Text == Own);
+        _game.RunUntil(static () => Question == Own);
     }
 
     void LetIn()
@@ -103,7 +102,7 @@ public class UnseenQuestionTests : OwnServerTests
         AskOwn();
         Say(question.Message, question.Arguments);
         _game.Run(2);
-        Assert.That((Text, _answers), Is.EqualTo((Own, Array.Empty<string>())));
+        Assert.That((Question, _answers), Is.EqualTo((Own, Array.Empty<string>())));
         Press(nameof(SystemPrompt), Sure);
         Assert.That(_answers, Is.EqualTo(new[] { "yes" }), "what he has asked for himself is answered at once");
         _game.RunUntil(() => Shows(question));
@@ -117,15 +116,15 @@ public class UnseenQuestionTests : OwnServerTests
         LetIn();
         Invite("Slow Lanterns");
         _game.Run(1);
-        Assert.That(Text, Does.Contain("Slow Lanterns"));
+        Assert.That(Question, Does.Contain("Slow Lanterns"));
         Invite("Just Us");
-        Assert.That(Text, Does.Contain("Just Us"));
+        Assert.That(Question, Does.Contain("Just Us"));
         Press(nameof(SystemPrompt), Sure);
-        Assert.That(Text, Does.Contain("Just Us"), "that was meant for the first");
+        Assert.That(Question, Does.Contain("Just Us"), "that was meant for the first");
         _game.Run(.5);
         Press(nameof(SystemPrompt), Sure);
         _game.Run(2);
-        Assert.That((Text, Times("CLIENT_CUSTOMMSG_GUILD [53]")), Is.EqualTo(("", 1)));
+        Assert.That((Question, Times("CLIENT_CUSTOMMSG_GUILD [53]")), Is.EqualTo(("", 1)));
     }
 
     [Test]
@@ -136,7 +135,7 @@ public class UnseenQuestionTests : OwnServerTests
         _game.Run(2);
         Assert.That(Asked, Has.No.Member("CLIENT_CUSTOMMSG_JAIL [2]"));
         _game.Run(2);
-        Assert.That((Text, Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
+        Assert.That((Question, Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((Own, 1)));
     }
 
     [TestCase(JailS2CMsg.JAIL_S2C_START_BE_JAIL, 0, 0)]
@@ -148,9 +147,14 @@ public class UnseenQuestionTests : OwnServerTests
             Say(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)news, value);
             _game.Run(1);
         }
-        SayYes();
+        UIManager.HidePanel(nameof(JailPunishPanel)); // it hides the stick
+        Press(nameof(SystemPrompt), Sure);
+        _game.Run(.1);
+        var stick = Joystick.Find("stick")!;
+        var at = UIManager.uiCamera!.WorldToScreen(stick.ring!.position);
+        InputEvents.Add(new(InputKind.FingerDown, new(at.X, at.Y), Code: 7));
         _game.Run(2);
-        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]")), Is.EqualTo((false, answers)));
+        Assert.That((UIManager.HasPanel<SystemPrompt>(), Times("CLIENT_CUSTOMMSG_JAIL [2]"), stick.finger >= 0), Is.EqualTo((false, answers, true)), "and whoever walks on isn't held up");
     }
 
     [Test]
@@ -159,12 +163,12 @@ public class UnseenQuestionTests : OwnServerTests
         AskOwn();
         Say(SERVER_CUSTOMMSG_ANTI_ADDICTION, 1, 1);
         _game.Run(35);
-        Assert.That(Text, Is.EqualTo(Own));
+        Assert.That(Question, Is.EqualTo(Own));
         Press(nameof(SystemPrompt), Sure);
         _game.Run(28);
-        Assert.That(Text, Is.Not.Empty);
+        Assert.That(Question, Is.Not.Empty);
         _game.Run(5);
-        Assert.That(Text, Is.Empty);
+        Assert.That(Question, Is.Empty);
     }
 
     [Test]
@@ -173,8 +177,8 @@ public class UnseenQuestionTests : OwnServerTests
         Tell(() => ServerRole.Object.Set("CurAction", 1));
         AskOwn();
         Say(SERVER_CUSTOMMSG_REVENGE_ARENA, 5, 15000, new WideStr(Bo), 0L);
-        Assert.That((Text, Asked[^1]), Is.EqualTo((Own, "CLIENT_CUSTOMMSG_REVENGE_RING [3, 0]")));
+        Assert.That((Question, Asked[^1]), Is.EqualTo((Own, "CLIENT_CUSTOMMSG_REVENGE_RING [3, 0]")));
         Press(nameof(SystemPrompt), Sure);
-        _game.RunUntil(static () => Text.StartsWith("Somebody wanted revenge"));
+        _game.RunUntil(static () => Question.StartsWith("Somebody wanted revenge"));
     }
 }

@@ -180,7 +180,12 @@ public abstract class OwnServerTests : InWorldTests
         _game.Run(.6);
     }
 
-    private protected void Press(UIBase panel, string button) => Press(panel.sceneObject.FindRecursively(button)!.Get<Button>());
+    private protected void Press(UIBase panel, string button) => Press(ButtonOf(panel, button));
+
+    private protected static Button ButtonOf(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
+
+    /// <summary>What the player is being asked.</summary>
+    private protected static string Question => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
 
     private protected void SayYes() => Press(Shown<SystemPrompt>().EnterButton);
 

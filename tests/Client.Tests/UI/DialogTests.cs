@@ -126,7 +126,7 @@ public class DialogTests
         Run(.5f);
         Ask("Another?", 2);
         Run(1);
-        Assert.That(Text<CountDownPrompt>("cancelText"), Is.EqualTo("Cancel(1)").Or.EqualTo("Cancel(2)"));
+        Assert.That(Text<CountDownPrompt>("cancelText"), Is.EqualTo("Cancel (1)").Or.EqualTo("Cancel (2)"));
         Run(3);
         Assert.That(answers, Is.EqualTo(new[] { "A duel? no", "Another? no" }));
         Assert.That(Shows<CountDownPrompt>(), Is.False);

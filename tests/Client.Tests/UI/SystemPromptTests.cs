@@ -107,9 +107,9 @@ public class SystemPromptTests
     {
         Ask("Join?", toClose: toClose, toSure: toSure);
         Run(.5f);
-        Assert.That(Text<SystemPrompt>(counted), Is.EqualTo(caption + "(3)"));
+        Assert.That(Text<SystemPrompt>(counted), Is.EqualTo(caption + " (3)"));
         Run(1.1f);
-        Assert.That(Text<SystemPrompt>(counted), Is.EqualTo(caption + "(2)"));
+        Assert.That(Text<SystemPrompt>(counted), Is.EqualTo(caption + " (2)"));
         Run(2.6f);
         Assert.That(_answers, Is.EqualTo(new[] { "Join? late" }));
         Assert.That(Shows<SystemPrompt>(), Is.False);
@@ -123,7 +123,7 @@ public class SystemPromptTests
         Ask("Leave?");
         Run(3);
         Assert.That(_answers, Is.EqualTo(new[] { "Join? no" }));
-        Assert.That(Text<SystemPrompt>("cancelText"), Is.EqualTo("Cancel"));
+        Assert.That(Text<SystemPrompt>("cancelText"), Is.EqualTo("Cancel "));
     }
 
     [Test]

@@ -18,6 +18,7 @@ public sealed class MarryNoticePanel : PanelLogic
     {
         Write("Text", Local("MarriedNotice", name1, name2));
         TimerManager.AddTimer(MarryNoticeTimer, Seconds, _ => HideSelf());
+        OnStepAside(); // it may not be seen now
     }
 
     protected override void OnStepAside() => TimerManager.Rest(MarryNoticeTimer, IsAside);

@@ -77,13 +77,11 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     {
         var seconds = (int)UtilTools.Lasting(SecondsToElection(UtilTools.GetLocalDataTime()));
         ShowCountDown(seconds);
-        TimerManager.AddTimerCount(CountDown, seconds, (left, _) =>
+        TimerManager.CountDown(CountDown, seconds, left =>
         {
             ShowCountDown(left);
-            if (left > 0)
-                return;
-            TimerManager.Destroy(CountDown); // it would go on with 0
-            TimerManager.AddTimer(CountDown + "Over", SecondsOfCount, _ => ShowElected());
+            if (left == 0)
+                TimerManager.AddTimer(CountDown + "Over", SecondsOfCount, _ => ShowElected());
         });
     }
 

@@ -118,18 +118,16 @@ namespace Vela.Client
 
         void ShowFree()
         {
-            TimerManager.Destroy(Timer);
             var isFree = Role!.HasFreePrayer;
             _copper.Names.Show("FreeView", isFree);
             _copper.Names.Show("PayView", !isFree);
-            if (!isFree)
-                TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(Role.freePrayerTime), (left, _) =>
-                {
-                    if (left > 0)
-                        _copper.Names.Write("TextTime", Local("TimeFormat", left / 3600, left / 60 % 60, left % 60));
-                    else
-                        DrawSoon(ShowFree);
-                });
+            TimerManager.CountDown(Timer, UtilTools.GetRemainingTime(Role.freePrayerTime), left =>
+            {
+                if (left > 0)
+                    _copper.Names.Write("TextTime", Local("TimeFormat", left / 3600, left / 60 % 60, left % 60));
+                else
+                    DrawSoon(ShowFree);
+            });
         }
     }
 

@@ -78,17 +78,15 @@ public sealed class RoulettePanel : PanelLogic
     /// <summary>When the next free turn comes.</summary>
     void ShowClock(CRoleObject role, RouletteBaseTpl row)
     {
-        TimerManager.Destroy(Clock);
         var text = Child<Text>("FreeIn");
         text.text = "";
-        if (role.rouletteFreeNum > 0 && !role.HasFreeTurn && UtilTools.SynTimer)
-            TimerManager.AddTimerCount(Clock, UtilTools.GetRemainingTime(role.rouletteLastTime + row.ReverTime), (left, _) =>
-            {
-                if (left > 0)
-                    text.text = Local("PrayFreeIn", UtilTools.ConvertSecsToHours(left));
-                else
-                    DrawSoon(Draw);
-            });
+        TimerManager.CountDown(Clock, role.rouletteFreeNum > 0 && UtilTools.SynTimer ? UtilTools.GetRemainingTime(role.rouletteLastTime + row.ReverTime) : 0, left =>
+        {
+            if (left > 0)
+                text.text = Local("PrayFreeIn", UtilTools.ConvertSecsToHours(left));
+            else
+                DrawSoon(Draw);
+        });
     }
 
     void Turn()

@@ -19,6 +19,8 @@ static class Questions
 
     public static void Ask(PromptType question)
     {
+        if (Notices.IsAnswered(question))
+            return;
         Tell(Current?.SpaceCallback);
         if (Current is { } asked)
             Later.Enqueue(asked);

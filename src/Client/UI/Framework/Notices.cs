@@ -53,6 +53,8 @@ public static class Notices
         /// <summary>How often it has let others go before.</summary>
         public int Rounds = isCard || kind == NoticeKind.ForSale ? 0 : BeforeCards;
 
+        /// <summary>What the player was being asked when this came.</summary>
+        public PromptType? Before { get; init; }
         /// <summary>Lets it wait anew; none for what the player has seen by then.</summary>
         public Action? Again { get; init; }
 
@@ -126,7 +128,7 @@ public static class Notices
     /// <param name="miss">There was no room until then.</param>
     public static void Ask(NoticeKind kind, int seconds, Action<int> ask, Action miss, Func<bool>? isWanted = null, [CallerMemberName] string name = "")
     {
-        var (ends, isOver, shown) = (seconds > 0 ? Clock.RealTime + seconds : double.MaxValue, false, SystemPrompt.Current);
+        var (ends, isOver) = (seconds > 0 ? Clock.RealTime + seconds : double.MaxValue, false);
         Add(new(kind, name, isCard: false, () =>
         {
             if (!isOver && Clock.RealTime >= ends)
@@ -141,21 +143,20 @@ public static class Notices
                 return;
             isOver = true;
             if (isWanted?.Invoke() != false)
-                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0), shown);
-        }));
+                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0));
+        }) { Before = SystemPrompt.Current });
     }
 
     /// <summary>For a newer form of what is being asked, which takes its place in the box.</summary>
-    /// <param name="before">What showed when the server asked: if it said the same, and was answered since, that will do.</param>
-    internal static void AskNow(Action ask, PromptType? before = null)
+    internal static void AskNow(Action ask)
     {
         ask();
-        if (SystemPrompt.Current is not { } question)
-            return;
-        question.comesByItself = true;
-        if (before is { isAnswered: true } && (before.title, before.content) == (question.title, question.content))
-            UIManager.HidePanel(nameof(SystemPrompt));
+        if (SystemPrompt.Current is { } question)
+            question.comesByItself = true;
     }
+
+    /// <summary>The server has asked it once more before the player could answer, which he has done since.</summary>
+    internal static bool IsAnswered(PromptType question) => _shown?.Before is { isAnswered: true } before && (before.title, before.content) == (question.title, question.content);
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>
     /// <param name="show">Gets false when it has to step aside.</param>

@@ -108,6 +108,9 @@ sealed class WorldBossShore : Lair
 
     // The ranking
 
+    /// <summary>Whoever falls begins anew: nobody lies there and is paid for it.</summary>
+    internal override void HearOfFall(Player player, Actor killer) => Run!.Damage.Remove(player.Profile);
+
     void TellRanking()
     {
         if (World.Time < _ranked + SecondsBetweenRankings || Run!.Damage.Values.Sum() is var damage && damage == _damage)
