@@ -247,6 +247,7 @@ public class NoticeTests : InWorldTests
             case nameof(FastUseItemPanel): ServerRole.Give("12010001", 1); break;
             case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
             case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
+            case nameof(TaskTipPanel): TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll().MinBy(static row => row.TalkDataList[0].Time)!.No); break;
         }
     }
 
@@ -264,6 +265,7 @@ public class NoticeTests : InWorldTests
     [TestCase(nameof(FastUseItemPanel), 9)]
     [TestCase(nameof(FunctionPreviewOpenPanel), 1.2)]
     [TestCase(nameof(MarryNoticePanel), 4)]
+    [TestCase(nameof(TaskTipPanel), 2)]
     public void WhatIsBrokenOffAgainAndAgainComesToItsEnd(string panel, double seconds)
     {
         bool IsThere() => UIManager.GetPanelScript(panel) is { isShowing: true };
@@ -283,6 +285,7 @@ public class NoticeTests : InWorldTests
     [TestCase(nameof(ChapterOpenPanel))]
     [TestCase(nameof(FunctionPreviewOpenPanel))]
     [TestCase(nameof(MarryNoticePanel))]
+    [TestCase(nameof(TaskTipPanel))]
     public void WhoeverIsAttackedHasTheMainScreenAndReadsTheRestAfterwards(string panel)
     {
         var isOver = false;
