@@ -175,6 +175,22 @@ public class NoticeTests : InWorldTests
     }
 
     [Test]
+    public void AWordAboutATaskGoesOnceThatIsDone()
+    {
+        const int buySomething = 222023;
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        Do($"beside {buySomething}");
+        _game.RunUntil(static () => TaskTipPanel.IsSeen);
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.Run(.5);
+        Do($"finish {buySomething}");
+        _game.Run(.5);
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.Run(2);
+        Assert.That(TaskTipPanel.IsSeen, Is.False);
+    }
+
+    [Test]
     public void APageWaitsForTheWordsOfANewLevelWhichComeOnce()
     {
         static bool IsCelebrated() => Part<SystemText>("LvUp").activeSelf;
