@@ -260,6 +260,19 @@ public class RenewedRowsTests : OwnServerTests
     }
 
     [Test]
+    public void WhoLooksAtADayWhoseGiftHeHasStaysThere()
+    {
+        Tell(() => ServerRole.Object.Set("LoginDays", 3));
+        var page = OpenDay(2);
+        Press(page.Get<Button>("btn_GetReward"));
+        OpenDay(3);
+        Tell(() => Record(SevenDayRecord).AddRow(2));
+        OpenDay(2);
+        Renew(SevenDayRecord);
+        Assert.That(page.Get<Text>("txt_CurDay")!.text, Is.EqualTo("Day 2"));
+    }
+
+    [Test]
     public void AfterTheGiftOfTheChosenDayTheNextHasItsTurnHoweverLateTheServerAnswers()
     {
         Tell(() => ServerRole.Object.Set("LoginDays", 3));

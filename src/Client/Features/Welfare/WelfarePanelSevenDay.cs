@@ -74,6 +74,7 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
     void Choose(SevenDayItem item)
     {
         _day = item.data!.dayIndex;
+        _claim.End(_day); // he wants to see this one, whatever he asked for before
         Draw();
     }
 

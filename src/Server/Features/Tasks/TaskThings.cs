@@ -108,7 +108,7 @@ public sealed partial class Npc // there for the sake of a task
     /// <summary>It lowers its head at whoever the task has sent, and counts when it has missed him and run into something.</summary>
     void ChargeAtGuests()
     {
-        const float sight = 14, pen = 9, fromHome = 9;
+        const float sight = 14, pen = 9, fromHome = 5;
         if (IsMoving)
             return;
         if (Room!.Players.Where(player => IsPrey(player) && Thing is { } thing && player.Needs(thing) && DistanceTo(player) < sight && player.IsWhereTaskLeads(thing, pen)).MinBy(DistanceTo) is not { } guest)

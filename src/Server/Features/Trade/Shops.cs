@@ -104,7 +104,7 @@ public partial class Player // buying in shops
             Notify(NeedsVip, level);
             return false;
         }
-        count -= GiveWhatFits(good.Item, count, good.Color); // what found no room isn't paid
+        count -= GiveWhatFits(good.Item, count, good.Color, isTold: false); // the client tells of it; what found no room isn't paid
         if (count == 0)
         {
             Notify(NoRoomForIt);
