@@ -1,3 +1,5 @@
+using Vela.Server.Protocol;
+
 namespace Vela.Server.Tests;
 
 public partial class GameTests // what the village says
@@ -18,6 +20,27 @@ public partial class GameTests // what the village says
         }
         Assert.That(said, Has.Count.GreaterThan(20));
         Assert.That(said.Select(static line => line.What), Is.Unique);
+    }
+
+    [Test]
+    public void OnlyWhoeverHasBeenHereIsWelcomedBack()
+    {
+        var client = Play("Ann");
+        client.Requester.OnReady();
+        Run(1);
+        var (ann, films) = (Find("Ann"), Find("Ann").Record(DataViewRecordNameDefine.PlayCGRecord));
+        ScriptedPlayer.Add(ann.Room!, "Villager", job: 4, sex: 1, level: 7);
+        films.Clear();
+        Assert.That(IsWelcomed(), Is.False);
+        films.AddRow(ann.Room!.Kind.ID);
+        Assert.That(IsWelcomed(), Is.True);
+
+        bool IsWelcomed()
+        {
+            ann.Did(new Visit(ann.Room!));
+            Run(10);
+            return client.TakeCustoms().Any(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_SPEECH && line.Any(static word => word?.ToString()?.Contains("Ann") == true));
+        }
     }
 
     [Test]

@@ -40,7 +40,11 @@ public partial class Player // what others say to what it does
     void HearOfGrowth(Growth growth) => Remark("grew");
 
     [Deed]
-    void HearOfVisit(Visit visit) => Remark("came");
+    void HearOfVisit(Visit visit)
+    {
+        if (!SeesFilmOfScene) // that is for whoever has never been here
+            Remark("came");
+    }
 
     [Deed]
     void HearOfVictory(Victory victory)
