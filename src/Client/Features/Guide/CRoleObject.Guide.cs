@@ -29,7 +29,7 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
     /// <summary>A guide begins, or goes on to another step.</summary>
     void OnGuideDataAdd(RecordMode mode, int key, GuideRecordItem item)
     {
-        if (mode is not (RecordMode.ADD or RecordMode.UPDATE) || mode == RecordMode.ADD && doingGuides.ContainsKey(BuildGuideKey(item))) // it was only written anew
+        if (mode is not (RecordMode.ADD or RecordMode.UPDATE))
             return;
         if (!EndStepOf(item.guideID) && mode == RecordMode.ADD && item.guideStep != 1)
             return; // broken off some time: see CheckGuideStep

@@ -70,8 +70,7 @@ public partial class CRoleObject
             }
         }
         var begins = mode == RecordMode.ADD;
-        var isWrittenAnew = begins && !opActivityDoingRecordData.IsNews(key);
-        if ((isWrittenAnew || mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN) && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
+        if (mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
         {
             OPAManager.DelData(key);
             OnOPADelCallback.ExecuteCalls([item]);

@@ -71,7 +71,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     {
         switch (mode)
         {
-            case RecordMode.ADD when _tasks.TryGetValue(taskID, out var before) && before != item.TaskStatus: OnTaskChange(taskID); break; // it was written anew
             case RecordMode.ADD: OnAddTask(taskID); break;
             case RecordMode.REMOVE: OnTaskComplete(taskID); break;
             case RecordMode.UPDATE when !item.Values.IsValid(): OnClearTasks(); break;

@@ -35,9 +35,7 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
 
     void OnTaskBonusChange(RecordMode mode, int key, TaskBonusRecordItem row)
     {
-        if (key == 0) // all are gone: those that come again at once are no news
-            Evaluate();
-        if (key != (int)kind)
+        if (key != 0 && key != (int)kind) // 0: all are gone, or were written anew
             return;
         var wasRed = ShowRed;
         OnEvaluate();
