@@ -152,7 +152,7 @@ sealed class Fighter(Newcomer who, GameHost game, Scenario play, TextWriter outp
     Vector2? LeapOut(Player player, Vector2 safe)
     {
         const float back = 4;
-        if (!_leapsOut || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
+        if (!_leapsOut || Role.GetSkillPublicCD() > 0 || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
         var end = player.Place + (Role.job == Warrior ? Vector2.Normalize(safe - player.Place) * Leap : Vector2.Normalize(player.Place - npc.Place) * back);
         return npc.Threatens(end) || !IsFree(player, end) ? null : end;

@@ -183,6 +183,7 @@ public sealed partial class FrameDriver : Script
 
     protected override void LateFrame()
     {
+        Rewriting.End();
         AsyncTrigger.UpdateFrameTrigger();
         UpdateRedPoints();
     }

@@ -51,11 +51,12 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     {
         if (Clock.RealTime > _rewritingSince + SecondsTorn)
             _rewriting = 0;
-        while (_waiting.Count > _rewriting)
+        for (var isRewriting = false; _waiting.Count > _rewriting;)
         {
-            if (HasTime?.Invoke() == false)
+            if (!isRewriting && HasTime?.Invoke() == false)
                 return false;
             var (id, data) = _waiting.Dequeue();
+            isRewriting = id == (int)GlobalServerMsg.SERVER_RECORD_CLEAR || isRewriting && IsRewriting(id); // all of it in one frame
             DispatchNow(id, data, data.Length);
         }
         return true;
@@ -154,7 +155,7 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
         _rewriting = (GlobalServerMsg)id switch
         {
             GlobalServerMsg.SERVER_RECORD_CLEAR when HasTime is not null => _rewriting + 1,
-            GlobalServerMsg.SERVER_RECORD_ADDROW when _rewriting > 0 => _rewriting + 1,
+            _ when _rewriting > 0 && IsRewriting(id) => _rewriting + 1,
             _ => 0,
         };
         if (_rewriting == 1)
@@ -164,6 +165,9 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
         else
             DispatchNow(id, data, size);
     }
+
+    /// <summary>Whether tables may still be written anew: the echo of the line is nothing else.</summary>
+    internal static bool IsRewriting(int id) => (GlobalServerMsg)id is GlobalServerMsg.SERVER_RECORD_CLEAR or GlobalServerMsg.SERVER_RECORD_ADDROW or GlobalServerMsg.SERVER_MSG_TRACERT;
 
     void DispatchNow(int id, byte[] data, int size)
     {

@@ -144,6 +144,36 @@ public class EmptiedTableTests : OwnServerTests
     }
 
     [Test]
+    public void AFunctionClosesAndThatIsTold()
+    {
+        Open(CRoleObject.AFMFunction.AFM_PET);
+        static bool IsOpen() => Role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_PET, showTip: false);
+        var (before, told) = (IsOpen(), new List<bool>());
+        Role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(_ => told.Add(IsOpen()));
+        Empty(DataViewRecordNameDefine.ActivatyFunctionRecord);
+        Assert.That((before, string.Join(' ', told)), Is.EqualTo((true, "False")));
+    }
+
+    /// <summary>Whoever has kept a row that is as it was can still read it.</summary>
+    [Test]
+    public void OfATableThatIsWrittenAnewOnlyTheNewsIsTold()
+    {
+        void Write(params (int Id, long Ends)[] timers) => Tell(() =>
+        {
+            Record(EventTimerRecord).Clear();
+            foreach (var (id, ends) in timers)
+                Record(EventTimerRecord).AddRow(id, ends);
+        });
+        Write((11, 1), (12, 1), (13, 1));
+        var (told, kept) = (new List<string>(), Role.eventTimerRecordData.GetItem(11)!);
+        Role.eventTimerRecordData.RegistCallback((mode, id, timer) => told.Add($"{mode} {id} {timer?.endTime}"));
+        Write((11, 1), (12, 1), (13, 1));
+        Assert.That(told, Is.Empty);
+        Write((11, 1), (12, 2), (14, 1));
+        Assert.That((string.Join(',', told), kept.endTime), Is.EqualTo(("UPDATE 0 ,UPDATE 12 2,ADD 14 1", 1L)));
+    }
+
+    [Test]
     public void OtherPagesShowWhatIsLeft()
     {
         var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();

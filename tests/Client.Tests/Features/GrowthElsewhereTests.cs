@@ -232,6 +232,21 @@ public class GrowthElsewhereTests : OwnServerTests
     }
 
     [Test]
+    public void StonesOfAnOrderComeFromOneStackAfterTheOther()
+    {
+        Add(VIEWPORT_SPIRIT_BOX, 1, "piece", BlueCloak);
+        Add(VIEWPORT_SPIRIT_BOX, 2, "few", GameConfigManager.GetStrVal(Constant));
+        Add(VIEWPORT_SPIRIT_BOX, 3, "many", GameConfigManager.GetStrVal(Constant), ("Amount", 5));
+        Open(AFMFunction.AFM_SPIRIT);
+        var page = Show<SourceGodPanel>((int)PageType.Order);
+        page.Order.Add(Instance.Get<SpiritBoxDataView>()!.Find("piece")!);
+        page.Order.AddStones(2);
+        _game.Run(.5);
+        var cells = page.sceneObject.FindRecursively("BagScrollRect")!.Get<LoopList>()!;
+        Assert.That(Enumerable.Range(0, 2).Select(index => cells.CellAt(index)!.Get<UICommonBind>()!.Get<Text>("ItemCount")!.text), Is.EqualTo(new[] { LabelTool.WhiteString("0"), LabelTool.WhiteString("4") }));
+    }
+
+    [Test]
     public void RunesThatWereTakenApartGoWhicheverNewsComesFirst()
     {
         foreach (var place in new[] { 1, 2 })
@@ -330,6 +345,20 @@ public class GrowthElsewhereTests : OwnServerTests
     }
 
     // What is for sale, and what is given
+
+    [TestCase(SKILLVIEWID)]
+    [TestCase(VIEW_JADE)]
+    public void WhatIsRaisedMayComeBeforeTheOldOneGoes(string container)
+    {
+        var (things, isJade) = (int.Parse(container), container == VIEW_JADE);
+        var id = isJade ? $"{TemplateManager.GetTemplateData<JadeMainData>()!.GetAll()[0].ID}" : TemplateManager.GetTemplateData<SkillMainData>()!.GetSkillIdListByJob(Role.job)!.Last();
+        int? Level() => isJade ? Instance.Get<JadeDataView>()!.GetDataViewItem(int.Parse(id))?.level : Instance.Get<SkillDataView>()!.GetSkillById(id)?.level;
+        Add(things, 1, "old", id, ("Level", 1));
+        var before = Level();
+        Add(things, 2, "raised", id, ("Level", 2));
+        Tell(() => View(things).Remove(View(things)[1]!));
+        Assert.That((before, Level()), Is.EqualTo(((int?)1, (int?)2)));
+    }
 
     [Test]
     public void NoPageThatCostsMoneyWaitsForAFunction()

@@ -8,7 +8,7 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Special activities as another server may have them.</summary>
 public class SpecialsElsewhereTests : OwnServerTests
 {
-    const int Id = 9001, Runs = 1, AllInfo = 1, Draws = 2;
+    const int Id = 9001, Runs = (int)OPActivityState.OPA_STATE_BEGIN, AllInfo = 1, Draws = 2;
 
     void Begin(OPActivityType type, int id = Id) => Tell(() => Record(OngoingOPARec).AddRow(id, (int)type, Runs, 1));
 
@@ -233,7 +233,7 @@ public class SpecialsElsewhereTests : OwnServerTests
     public void WhatBeginsAnewIsAskedForAnewWhicheverCellComesFirst([Values] bool isStateFirst)
     {
         var (table, state, version) = (Record(OngoingOPARec), (2, (int)OPActivityState.OPA_STATE_BEGIN), (3, 2));
-        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        Tell(() => table.AddRow(Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, (int)OPActivityState.OPA_STATE_END, 1));
         Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData());
         Asked.Clear();
         Tell(() =>
@@ -276,7 +276,7 @@ public class SpecialsElsewhereTests : OwnServerTests
     }
 
     [TestCase(0)]
-    [TestCase(.2)]
+    [TestCase(.1)]
     public void ThePageOfTheOpeningDaysStaysOpenWhileTheirRowsComeAnew(double secondsBetween)
     {
         const int race = Id - 1;

@@ -204,7 +204,10 @@ public sealed partial class GameCore // the world as the server tells it
         if (GetGameObject(cleared.ObjId, cleared.ObjectFlag) is not { } target || !FindRecord(cleared, out var record))
             return;
         if (target.GetTable(record.strName) is { } table)
-            table.Clear();
+        {
+            table.PutAside();
+            Rewriting.AtEnd(table.Forget);
+        }
         else
             ServerDataHelper.AddObjectTable(target, record);
     }

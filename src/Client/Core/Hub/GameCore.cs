@@ -58,6 +58,8 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
 
     public void OnMessage(int nNetId, int nMsgId, IMessage msg)
     {
+        if (!NetDataProcesser.IsRewriting(nMsgId))
+            Rewriting.End();
         if (GetNetInfo(nNetId)?.Dispatcher.Dispatch(nMsgId, msg) == true)
             return;
         SharedEvent.Fire<SysEventUnHandleMsg, (int net, int id, IMessage msg)>((nNetId, nMsgId, msg),

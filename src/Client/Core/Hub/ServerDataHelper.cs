@@ -85,6 +85,7 @@ public static class ServerDataHelper
                 var inserted = rec.InsertRow(row + i); // beyond the end it is the last one
                 if (inserted < 0 || !FillRow(rec, loadAr, inserted, desc))
                     return false;
+                rec.Recall(inserted);
                 listener?.OnTableNewRow(rec, inserted);
             }
             return true;

@@ -63,7 +63,7 @@ public sealed class TableDesc
 public sealed class GameTable
 {
     readonly TableDesc m_tableDesc = new();
-    readonly List<ValueList> m_rows = [];
+    readonly List<ValueList> m_rows = [], _aside = [];
 
     public GameTable(int nCols) => m_tableDesc.ResizeCols(nCols);
 
@@ -111,10 +111,38 @@ public sealed class GameTable
 
     public void Clear()
     {
-        foreach (var row in m_rows)
-            m_tableDesc.FreeRow(row);
+        PutAside();
+        Forget();
+    }
+
+    /// <summary>What stood in it before <see cref="PutAside"/>, without rows that are back.</summary>
+    public IReadOnlyList<ValueList> Aside => _aside;
+
+    /// <summary>Clears the table, which may be written anew: a row that is as it was before <see cref="Forget"/> is the same for whoever has kept it.</summary>
+    public void PutAside()
+    {
+        _aside.AddRange(m_rows);
         m_rows.Clear();
         Listener?.OnTableClear(this);
+    }
+
+    public void Forget()
+    {
+        foreach (var row in _aside)
+            m_tableDesc.FreeRow(row);
+        _aside.Clear();
+    }
+
+    /// <summary>A row has got all its cells.</summary>
+    internal void Recall(int row)
+    {
+        var written = m_rows[row];
+        var known = _aside.FindIndex(old => Enumerable.Range(0, written.GetCount()).All(cell => IsEqual(written.GetType(cell), written.GetValue(cell)!, old.GetValue(cell)!, ignoreCase: false)));
+        if (known < 0)
+            return;
+        m_tableDesc.FreeRow(written);
+        m_rows[row] = _aside[known];
+        _aside.RemoveAt(known);
     }
 
     /// <summary>The first row from <paramref name="begRow"/> on whose cell equals the key, or -1.</summary>

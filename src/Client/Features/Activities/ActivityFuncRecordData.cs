@@ -12,8 +12,7 @@ public sealed class ActivityFuncRecordData() : RecordData<int, ActivityFuncRecor
     /// <summary>Gets the row that came or changed, and nothing for one that went, or that is yet to come.</summary>
     public UserDelegate ActivityFuncDelegate { get; } = new();
 
-    /// <summary>One that is open stays so while its row comes anew.</summary>
-    public bool CheckFuncOpen(int type) => HasKey(type) || !IsNews(type);
+    public bool CheckFuncOpen(int type) => HasKey(type);
 
     /// <summary>None at all without rows.</summary>
     public List<ActivityFuncRecordItem>? GetItemList() => GetData().Count == 0 ? null : [.. GetData().Values];
@@ -24,11 +23,7 @@ public sealed class ActivityFuncRecordData() : RecordData<int, ActivityFuncRecor
         ActivityFuncDelegate.ExecuteCalls([null]);
     }
 
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        base.OnRecordClear(obj, table);
-        ActivityFuncDelegate.ExecuteCalls([null]);
-    }
+    protected override void OnCleared() => ActivityFuncDelegate.ExecuteCalls([null]);
 
     protected override void OnRowSet(int type) => ActivityFuncDelegate.ExecuteCalls([HasKey(type) ? GetValue(type) : null]);
 }

@@ -75,7 +75,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
     void OnUnlock(RecordMode mode, int effect, ActivityApprncRecordItem? row)
     {
         Draw();
-        if (mode != RecordMode.ADD || Role?.activityApprncRecordData.IsNews(effect) != true || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
+        if (mode != RecordMode.ADD || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
             return;
         Choose(level.ID);
         MessageHandler.OnLogicAAEquip(effect);

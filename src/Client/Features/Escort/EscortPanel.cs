@@ -84,7 +84,7 @@ public sealed class EscortPanel : PanelLogic
         var rows = Role?.convoyRecordData.GetData() ?? [];
         foreach (var id in _carts.Keys.Where(id => !rows.ContainsKey(id)).ToArray())
             Remove(id);
-        if (rows.Count > 0 && (curItemData is null || !rows.ContainsValue(curItemData))) // without any, they may come anew in a moment
+        if (curItemData is null || !rows.ContainsValue(curItemData))
             curItemData = rows.GetValueOrDefault(curItemData?.id ?? -1) ?? CartOnItsWay ?? rows.Values.OrderBy(static cart => cart.id).FirstOrDefault(static cart => cart.status == 0);
         foreach (var row in rows.Values)
             Show(row);
@@ -164,7 +164,7 @@ public sealed class EscortPanel : PanelLogic
         ShowSure();
     }
 
-    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } cart && cart.Values.IsValid() && Done < Most);
+    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } && Done < Most);
 
     void AskForOthers()
     {

@@ -30,7 +30,7 @@ public partial class CRoleObject // its looks
 
     static void OnAddFashionAction(Args? args)
     {
-        if (args is [FashionUnLockRecordItem { type: (int)FashionType.FASHION_TYPE_MOUNT or (int)FashionType.FASHION_TYPE_WING } row, ..] && ObjectManager.mRole?.fashionUnLockRecordData.IsNews(row.id) == true)
+        if (args is [FashionUnLockRecordItem { type: (int)FashionType.FASHION_TYPE_MOUNT or (int)FashionType.FASHION_TYPE_WING } row, ..])
             SoundControl.PlaySpecAudio(SoundControl.SoundKind.GotFashion, [(FashionType)row.type]);
     }
 

@@ -173,7 +173,7 @@ public sealed partial class FashionPanel : PanelLogic
             return;
         }
         Choose(_chosen);
-        if (item is not null && (mode != RecordMode.ADD || _role?.fashionUnLockRecordData.IsNews(key) == true)) // else all are gone, or written anew
+        if (item is not null) // else all are gone, or written anew
             SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
     }
 

@@ -16,7 +16,7 @@ public abstract class NewLookRPNode(FashionType part) : RedPointNode
 
     void OnFashionUnLockRecordChange(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
-        if (mode is RecordMode.ADD or RecordMode.UPDATE && item?.type == (int)part && ObjectManager.mRole?.fashionUnLockRecordData.IsNews(key) == true && !UIManager.HasPanel<FashionPanel>())
+        if (mode is RecordMode.ADD or RecordMode.UPDATE && item?.type == (int)part && !UIManager.HasPanel<FashionPanel>())
         {
             Unseen.Add(part);
             ShowRed = true;

@@ -15,18 +15,18 @@ public sealed class FashionUnLockRecordItem(RecordItem values) : IRecordItem
 }
 
 /// <summary>The looks that the role has.</summary>
-public sealed class FashionUnLockRecordData() : RecordData<int, FashionUnLockRecordItem>(columns: 4, static values => new(values))
+public sealed class FashionUnLockRecordData : RecordData<int, FashionUnLockRecordItem>
 {
     /// <summary>Called with each new row.</summary>
     public UserDelegate addCallback { get; } = new();
 
+    public FashionUnLockRecordData() : base(columns: 4, static values => new(values)) => RegistCallback((mode, _, look) =>
+    {
+        if (mode == RecordMode.ADD)
+            addCallback.ExecuteCalls([look]);
+    });
+
     public bool CheckFashionActive(int id) => HasKey(id);
     public FashionUnLockRecordItem? GetFashionItem(int id) => GetValue(id);
     public FashionUnLockRecordItem? GetItem(int id) => GetValue(id);
-
-    public override void OnRecordNewRow(CGameObject obj, Core.GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        addCallback.ExecuteCalls([GetItem(GetKey(table, nRow))]);
-    }
 }

@@ -69,8 +69,7 @@ public partial class CRoleObject // which functions of the game are open to it
     {
         if (mode != RecordMode.ADD)
             return;
-        if (activityFuncRecordData.IsNews(function))
-            SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
+        SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
         OnFuncActivityReady.ExecuteCalls([]);
     }
 

@@ -48,7 +48,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
 
     void OnFunctionOpened(Args? args)
     {
-        if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true } row && Role?.activityFuncRecordData.IsNews(opened.type) == true)
+        if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true } row)
             HoldUntilTold(row);
         RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);

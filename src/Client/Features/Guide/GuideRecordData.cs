@@ -6,11 +6,7 @@ public sealed class GuideRecordData() : RecordData<int, GuideRecordItem>(columns
     /// <summary>The server has taken some away without a word about each, or the role goes.</summary>
     public UserDelegate onGuideRecordDataClear { get; } = new();
 
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        base.OnRecordClear(obj, table);
-        ObjectManager.mRole?.WhenAllIsTold(() => onGuideRecordDataClear.ExecuteCalls([])); // they may be written anew at once
-    }
+    protected override void OnCleared() => onGuideRecordDataClear.ExecuteCalls([]);
 
     public override void OnRecordRemoved(CGameObject obj, string strName)
     {

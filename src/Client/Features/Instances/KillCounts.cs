@@ -25,11 +25,7 @@ public sealed class KillMonsterNumRecordData() : RecordData<int, TplKillMonsterN
             killMonsterNumChanged.ExecuteCalls([table.GetRow(nRow)?.GetInt32(KillColumn, 0) ?? 0]);
     }
 
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        base.OnRecordClear(obj, table);
-        killMonsterNumChanged.ExecuteCalls([0]);
-    }
+    protected override void OnCleared() => killMonsterNumChanged.ExecuteCalls([GetKillMonsterNum()]);
 
     public override void OnRecordRemoved(CGameObject obj, string strName)
     {

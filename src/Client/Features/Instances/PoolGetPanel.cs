@@ -42,7 +42,7 @@ public partial class PlayerMainPanel // what the pool has left for the role
     void OnBeatSoulDropRecordChange(RecordMode mode, string? boss, BeastSoulDropRecordItem row)
     {
         ShowPoolAward();
-        if (mode is RecordMode.ADD or RecordMode.UPDATE && boss is not null && Role?.beastSoulDropRecData.IsNews(boss) == true)
+        if (mode is RecordMode.ADD or RecordMode.UPDATE && boss is not null)
             TweenPoolBossAward();
     }
 

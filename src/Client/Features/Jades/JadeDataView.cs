@@ -41,7 +41,7 @@ public sealed class JadeDataView() : RoleDataView(DataViewRecordNameDefine.VIEW_
         o.QueryPropString(JadeConfig, ref jade.jadeID);
         o.QueryPropInt(JadeLevel, ref jade.level);
         var id = UtilTools.IntParse(jade.jadeID);
-        (mDicJadeDataViewObject ??= []).TryAdd(id, jade);
+        (mDicJadeDataViewObject ??= [])[id] = jade; // a raised one may come before the old one goes
         ObjectManager.mRole?.OnJadeDataViewAdd(id);
     }
 

@@ -59,10 +59,14 @@ public sealed class SourceGodBagPartView : SubPanelLogic
         }
         cell.Open([new NormalItem.NormalItemParam { itemInfo = thing.itemInfo, btnAction = thing.IsStone ? () => OnClickStone(thing) : () => SpiritDebrisTipsPanel.Show(godPanel.curOpenType, thing, isWorn: false) }]);
         if (thing.IsStone)
-            cell.SetItemNumOrLv(0, thing.amount - (godPanel.curType == PageType.Order && thing.index == spiritBag.Get(SpiritEquipConfigData.Stone)?.index ? godPanel.Order.Stones : 0), bForce: true);
+            cell.SetItemNumOrLv(0, thing.amount - InOrder(thing), bForce: true);
         else
             cell.SetSpiritCompare(Worn.IsGain(thing), !Worn.IsGain(thing));
     }
+
+    /// <summary>So many of these stones lie on the left: the first stacks go first.</summary>
+    int InOrder(PackDataViewSpiritBoxItem stones) => godPanel.curType != PageType.Order ? 0
+        : Math.Clamp(godPanel.Order.Stones - spiritBagItemsList.TakeWhile(other => other != stones).Where(static other => other.IsStone).Sum(static other => other.amount), 0, stones.amount);
 
     void OnClickStone(PackDataViewSpiritBoxItem stone)
     {

@@ -70,8 +70,7 @@ public partial class CRoleObject
             }
         }
         var begins = mode == RecordMode.ADD;
-        var isWrittenAnew = begins && !opActivityDoingRecordData.IsNews(key);
-        if ((isWrittenAnew || mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN) && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
+        if (mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
         {
             OPAManager.DelData(key);
             OnOPADelCallback.ExecuteCalls([item]);
@@ -82,10 +81,7 @@ public partial class CRoleObject
             OnOPAAddCallback.ExecuteCalls([item]);
             CheckOPAData(item);
         }
-        if (mode == RecordMode.UPDATE)
-            WhenAllIsTold(() => item.OpaType = item.ActivityState); // its version may be told right after its state
-        else
-            item.OpaType = item.ActivityState;
+        WhenAllIsTold(() => item.OpaType = item.ActivityState); // its version may be told right after its state
     }
 
     public void OnOPADataChange(Args args)

@@ -53,15 +53,5 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         return true;
     }
 
-    /// <summary>Each of them ends whose row isn't written anew.</summary>
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        foreach (var (id, item) in GetData())
-            TimerManager.AddDelayTimer($"{nameof(OpActivityDoingRecordData)}{id}", SecondsToRenew, _ =>
-            {
-                if (!HasKey(id))
-                    SendCallBack(RecordMode.REMOVE, id, item);
-            });
-        base.OnRecordClear(obj, table);
-    }
+    protected override void OnGone(int id, OpActivityDoingRecordItem item) => SendCallBack(RecordMode.REMOVE, id, item);
 }

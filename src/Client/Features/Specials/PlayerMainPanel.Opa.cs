@@ -33,12 +33,11 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         if (args is [int id, ..])
             RefreshOPABtn(id);
         else if (args is [OpActivityDoingRecordItem row, ..])
-            DrawSoon(() => // where all rows come anew, others are still on their way
-            {
-                RefreshOPABtn(row.ActivityID);
-                if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
-                    CheckOPAExpRate(); // it may have gone
-            });
+        {
+            RefreshOPABtn(row.ActivityID);
+            if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
+                CheckOPAExpRate(); // it may have gone
+        }
     }
 
     /// <summary>One that is over may keep its row.</summary>

@@ -16,7 +16,7 @@ public sealed class PmpExamTaskItem : PmpTaskItem
         Role?.examAnswerRecordData.RegistCallback(OnExamRecordChange);
         RefreshUI();
         PointAt(true);
-        if (!wasThere && Role?.examAnswerRecordData.IsNews(SecondRound) == true)
+        if (!wasThere)
             OnClickTaskBtn();
     }
 

@@ -30,14 +30,12 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
     {
         base.SetListeners();
         Listeners.Add(Role?.taskBonusRecordData, OnTaskBonusChange);
-        OnEvaluate(); // in each scene: what waits already is no news, though its row may come anew at once
+        OnEvaluate(); // in each scene: what waits already is no news
     }
 
     void OnTaskBonusChange(RecordMode mode, int key, TaskBonusRecordItem row)
     {
-        if (key == 0) // all are gone: those that come again at once are no news
-            Evaluate();
-        if (key != (int)kind)
+        if (key != 0 && key != (int)kind) // 0: all are gone, or were written anew
             return;
         var wasRed = ShowRed;
         OnEvaluate();

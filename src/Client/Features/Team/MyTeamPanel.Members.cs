@@ -171,12 +171,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         foreach (var box in modelObjDic.Values)
             ClearFigure(box);
         modelObjDic.Clear();
-        for (var place = 1; place <= Places; place++)
-        {
-            PosNameDic[place] = "";
-            if (place <= CRoleObject.MostTeamMembers)
-                Empty(Slot(place));
-        }
+        ShowSelfMemberInfo();
     }
 
     // Figures

@@ -161,9 +161,8 @@ public sealed class TeamMemberRecord() : RecordData<string, TeamMemeberRecordIte
             teamLeaderFightState.ExecuteCalls(args);
     }
 
-    public override void OnRecordClear(CGameObject obj, GameTable table)
+    protected override void OnCleared()
     {
-        base.OnRecordClear(obj, table);
         teamRecordClear.ExecuteCalls([]);
         TellOfAll();
     }

@@ -39,9 +39,8 @@ public sealed class TeamRequestRecordData() : RecordData<string, TeamRequestReco
         RequestRemoveCallBack.ExecuteCalls([]);
     }
 
-    public override void OnRecordClear(CGameObject obj, GameTable table)
+    protected override void OnCleared()
     {
-        base.OnRecordClear(obj, table);
         RequestChangeCallBack.ExecuteCalls([]);
         RequestRemoveCallBack.ExecuteCalls([]);
     }

@@ -24,7 +24,7 @@ public partial class CRoleObject // its titles
 
     void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
     {
-        if (mode == RecordMode.ADD && titleRecordData.IsNews(id))
+        if (mode == RecordMode.ADD)
             Notices.Show<GetTitlePanel>(NoticeKind.Happened, () => ObjectManager.mRole?.GetTitleRecordItem(id) is not null ? [id] : null); // it may end before
     }
 }

@@ -37,11 +37,7 @@ public sealed class RushItemRecordData() : RecordData<int, RushItemRecordItem>(c
         rushItemChangeCallback.ExecuteCalls([]);
     }
 
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        base.OnRecordClear(obj, table);
-        rushItemChangeCallback.ExecuteCalls([]);
-    }
+    protected override void OnCleared() => rushItemChangeCallback.ExecuteCalls([]);
 }
 
 public partial class CRoleObject // offers for a while

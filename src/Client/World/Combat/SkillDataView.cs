@@ -9,6 +9,8 @@ public sealed class SkillDataViewObjectItem
     public int storageNum = 3;
     /// <summary>So many more are hit at once.</summary>
     public int addHitCount;
+    /// <summary>Its place among the skills: a raised one may come before the old one goes.</summary>
+    internal string place = "";
 
     public bool Upgrade(int lv) => lv != 0 && level != 0 && level < lv;
 }
@@ -87,7 +89,7 @@ public sealed class SkillDataView() : RoleDataView(DataViewRecordNameDefine.SKIL
             _skills[id] = skill = new() { skillID = id };
         if (skill is not null)
         {
-            (skill.level, skill.addHitCount) = (0, 0);
+            (skill.level, skill.addHitCount, skill.place) = (0, 0, obj_index);
             o.QueryPropInt("Level", ref skill.level);
             o.QueryPropInt("PropAddHitCount", ref skill.addHitCount);
         }
@@ -121,7 +123,7 @@ public sealed class SkillDataView() : RoleDataView(DataViewRecordNameDefine.SKIL
 
     public override void on_view_removeObject(string view_id, string obj_index)
     {
-        if (GetView(view_id)?.GetObject(obj_index) is not { } o || GetSkillById(ConfigOf(o)) is not { } skill)
+        if (_skills.Values.FirstOrDefault(skill => skill.place == obj_index) is not { } skill)
             return;
         skillRemoveCallBack.ExecuteCalls([skill]);
         _skills.Remove(skill.skillID);
