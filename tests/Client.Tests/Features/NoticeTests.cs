@@ -179,6 +179,22 @@ public class NoticeTests : InWorldTests
     }
 
     [Test]
+    public void AWordAboutATaskGoesOnceThatIsDone()
+    {
+        const int buySomething = 222023;
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        Do($"beside {buySomething}");
+        _game.RunUntil(static () => TaskTipPanel.IsSeen);
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.Run(.5);
+        Do($"finish {buySomething}");
+        _game.Run(.5);
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.Run(2);
+        Assert.That(TaskTipPanel.IsSeen, Is.False);
+    }
+
+    [Test]
     public void APageWaitsForTheWordsOfANewLevelWhichComeOnce()
     {
         static bool IsCelebrated() => Part<SystemText>("LvUp").activeSelf;
@@ -251,6 +267,7 @@ public class NoticeTests : InWorldTests
             case nameof(FastUseItemPanel): ServerRole.Give("12010001", 1); break;
             case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
             case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
+            case nameof(TaskTipPanel): TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll().MinBy(static row => row.TalkDataList[0].Time)!.No); break;
         }
     }
 
@@ -268,6 +285,7 @@ public class NoticeTests : InWorldTests
     [TestCase(nameof(FastUseItemPanel), 9)]
     [TestCase(nameof(FunctionPreviewOpenPanel), 1.2)]
     [TestCase(nameof(MarryNoticePanel), 4)]
+    [TestCase(nameof(TaskTipPanel), 2)]
     public void WhatIsBrokenOffAgainAndAgainComesToItsEnd(string panel, double seconds)
     {
         bool IsThere() => UIManager.GetPanelScript(panel) is { isShowing: true };
@@ -287,6 +305,7 @@ public class NoticeTests : InWorldTests
     [TestCase(nameof(ChapterOpenPanel))]
     [TestCase(nameof(FunctionPreviewOpenPanel))]
     [TestCase(nameof(MarryNoticePanel))]
+    [TestCase(nameof(TaskTipPanel))]
     public void WhoeverIsAttackedHasTheMainScreenAndReadsTheRestAfterwards(string panel)
     {
         var isOver = false;

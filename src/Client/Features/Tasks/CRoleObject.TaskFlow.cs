@@ -222,6 +222,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (_tasks.ContainsKey(taskID))
             _tasks[taskID] = row.TaskStatus;
         ShowMoment(row);
+        if (!isSame && row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskTip: not 0 })
+            UIManager.HidePanel(nameof(TaskTipPanel)); // it said how to begin
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
         else if (!isSame && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && (!HuntsAlone || GetTaskEndParams(taskID) is null)) // the hunt isn't left for somebody who waits

@@ -40,7 +40,11 @@ public sealed class TaskTipPanel : PanelLogic
         TellOthers(true);
     }
 
-    protected override void OnStepAside() => TellOthers(!IsAside);
+    protected override void OnStepAside()
+    {
+        TimerManager.Rest(TaskTipPanelTimerKey, IsAside);
+        TellOthers(!IsAside);
+    }
 
     static void TellOthers(bool isSeen)
     {
