@@ -162,14 +162,18 @@ public class NoticeTests : InWorldTests
         Assert.That(seen, Is.EqualTo(new[] { true, false, true }));
     }
 
-    [TestCase("page", nameof(RoleInfoPanel), false)]
-    [TestCase("talk", nameof(NpcDialogPanel), true, Description = "in which the task was given")]
-    public void AWordAboutATaskComesSoonOrNotAtAll(string screen, string panel, bool comes)
+    [TestCase("talk", true, Description = "in which the task was given")]
+    [TestCase("page", false)]
+    [TestCase("page", false, "talk", Description = "with the next one whom the role meets")]
+    public void AWordAboutATaskComesSoonOrNotAtAll(string screen, bool comes, string then = "")
     {
         Take(screen);
         TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
-        _game.Run(11);
-        UIManager.HidePanel(panel);
+        _game.Run(1);
+        Take(then);
+        _game.Run(10);
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        UIManager.HidePanel(nameof(NpcDialogPanel));
         _game.Run(2);
         Assert.That(TaskTipPanel.IsSeen, Is.EqualTo(comes));
     }
