@@ -263,10 +263,10 @@ public sealed partial class Scenario // what a player does with hands and eyes
         ? $"{path} says \"{Finder.TextOf(o)}\", not \"{text}\""
         : $"{path} does not show";
 
-    /// <summary>A text between slashes is a pattern.</summary>
+    /// <summary>A text between slashes is a pattern. Nobody sees a blank at the end, where seconds may follow.</summary>
     static bool Fits(string text, string wanted) => wanted.Length > 1 && wanted[0] == '/' && wanted[^1] == '/'
         ? Regex.IsMatch(text, wanted[1..^1])
-        : text == wanted;
+        : text.TrimEnd() == wanted;
 
     /// <summary>Takes a picture for a person to look at. Without drawing it still looks whether all texts fit their places.</summary>
     [Step("shot FILE")]

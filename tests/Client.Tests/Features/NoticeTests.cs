@@ -162,16 +162,36 @@ public class NoticeTests : InWorldTests
         Assert.That(seen, Is.EqualTo(new[] { true, false, true }));
     }
 
-    [TestCase("page", nameof(RoleInfoPanel), false)]
-    [TestCase("talk", nameof(NpcDialogPanel), true, Description = "in which the task was given")]
-    public void AWordAboutATaskComesSoonOrNotAtAll(string screen, string panel, bool comes)
+    [TestCase("talk", true, Description = "in which the task was given")]
+    [TestCase("page", false)]
+    [TestCase("page", false, "talk", Description = "with the next one whom the role meets")]
+    public void AWordAboutATaskComesSoonOrNotAtAll(string screen, bool comes, string then = "")
     {
         Take(screen);
         TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
-        _game.Run(11);
-        UIManager.HidePanel(panel);
+        _game.Run(1);
+        Take(then);
+        _game.Run(10);
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        UIManager.HidePanel(nameof(NpcDialogPanel));
         _game.Run(2);
         Assert.That(TaskTipPanel.IsSeen, Is.EqualTo(comes));
+    }
+
+    [Test]
+    public void AWordAboutATaskGoesOnceThatIsDone()
+    {
+        const int buySomething = 222023;
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        Do($"beside {buySomething}");
+        _game.RunUntil(static () => TaskTipPanel.IsSeen);
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.Run(.5);
+        Do($"finish {buySomething}");
+        _game.Run(.5);
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.Run(2);
+        Assert.That(TaskTipPanel.IsSeen, Is.False);
     }
 
     [Test]
@@ -247,6 +267,7 @@ public class NoticeTests : InWorldTests
             case nameof(FastUseItemPanel): ServerRole.Give("12010001", 1); break;
             case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
             case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
+            case nameof(TaskTipPanel): TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll().MinBy(static row => row.TalkDataList[0].Time)!.No); break;
         }
     }
 
@@ -264,6 +285,7 @@ public class NoticeTests : InWorldTests
     [TestCase(nameof(FastUseItemPanel), 9)]
     [TestCase(nameof(FunctionPreviewOpenPanel), 1.2)]
     [TestCase(nameof(MarryNoticePanel), 4)]
+    [TestCase(nameof(TaskTipPanel), 2)]
     public void WhatIsBrokenOffAgainAndAgainComesToItsEnd(string panel, double seconds)
     {
         bool IsThere() => UIManager.GetPanelScript(panel) is { isShowing: true };
@@ -283,6 +305,7 @@ public class NoticeTests : InWorldTests
     [TestCase(nameof(ChapterOpenPanel))]
     [TestCase(nameof(FunctionPreviewOpenPanel))]
     [TestCase(nameof(MarryNoticePanel))]
+    [TestCase(nameof(TaskTipPanel))]
     public void WhoeverIsAttackedHasTheMainScreenAndReadsTheRestAfterwards(string panel)
     {
         var isOver = false;

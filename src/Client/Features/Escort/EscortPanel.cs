@@ -164,7 +164,7 @@ public sealed class EscortPanel : PanelLogic
         ShowSure();
     }
 
-    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } cart && Done < Most);
+    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } && Done < Most);
 
     void AskForOthers()
     {

@@ -29,9 +29,9 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
     /// <summary>A guide begins, or goes on to another step.</summary>
     void OnGuideDataAdd(RecordMode mode, int key, GuideRecordItem item)
     {
-        if (mode is not (RecordMode.ADD or RecordMode.UPDATE))
-            return;
-        if (!EndStepOf(item.guideID) && mode == RecordMode.ADD && item.guideStep != 1)
+        if (mode == RecordMode.UPDATE)
+            EndStepOf(item.guideID);
+        else if (mode != RecordMode.ADD || item.guideStep != 1)
             return; // broken off some time: see CheckGuideStep
         BeginStep(item);
     }
@@ -54,13 +54,10 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
             }
     }
 
-    /// <summary>False when none of its steps ran.</summary>
-    bool EndStepOf(int guide)
+    void EndStepOf(int guide)
     {
-        if (doingGuides.mList.Find(key => GuideOf(key) == guide) is not { } running)
-            return false;
-        EndStep(running);
-        return true;
+        if (doingGuides.mList.Find(key => GuideOf(key) == guide) is { } running)
+            EndStep(running);
     }
 
     static int GuideOf(string key) => int.Parse(key.Split('_')[0]);

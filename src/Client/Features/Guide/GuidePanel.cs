@@ -26,7 +26,7 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>The player can press nothing but the target.</summary>
     public bool bInGuide { get; private set; }
     bool _stickIsFree = true, _waits, _callsAway;
-    /// <summary>From the screen, that is. Without it the player is free.</summary>
+    /// <summary>Without a target on the screen the player is free.</summary>
     bool IsTargetGone => bInGuide && !clickTarget.sceneObject.activeSelf;
 
     /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>

@@ -25,7 +25,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        Listeners.Add(Role?.skillCDData, OnSkillCDChange);
+        Follow(RefreshTimeDown, Role?.skillCDData);
         Input.interactable = bCustom;
         RandomStr();
         RefreshTimeDown();
@@ -53,7 +53,8 @@ public sealed class UnionHiringPanel : SubPanelLogic
         var left = Role?.skillCDData.GetSkillCd(Rest) ?? 0;
         Child<Button>("Btn_Send").interactable = left <= 0;
         var label = Child<Text>("Tex_Send");
-        label.text = Local("97");
+        if (left <= 0)
+            label.text = Local("97");
         TimerManager.CountDown(TIMEKEY, left, seconds =>
         {
             if (seconds > 0)
@@ -61,12 +62,6 @@ public sealed class UnionHiringPanel : SubPanelLogic
             else
                 RefreshTimeDown();
         });
-    }
-
-    void OnSkillCDChange(RecordMode mode, int type, SkillCDRecordItem row)
-    {
-        if (type == Rest || !row.Values.IsValid()) // all rest is over
-            RefreshTimeDown();
     }
 
     /// <summary>The rest begins only when the call went out: the channel may have kept it back.</summary>

@@ -81,10 +81,7 @@ public partial class CRoleObject
             OnOPAAddCallback.ExecuteCalls([item]);
             CheckOPAData(item);
         }
-        if (mode == RecordMode.UPDATE)
-            WhenAllIsTold(() => item.OpaType = item.ActivityState); // its version may be told right after its state
-        else
-            item.OpaType = item.ActivityState;
+        WhenAllIsTold(() => item.OpaType = item.ActivityState); // its version may be told right after its state
     }
 
     public void OnOPADataChange(Args args)

@@ -9,7 +9,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Those in the scene who have to do with the story, by their kind.</summary>
     readonly Dictionary<int, CNpcObject> taskActiveGo = [];
     int curMainTaskNpc, curMainTask, lastMainTask;
-    /// <summary>Those it has, as they were told last: the server may take them away without a word about each, or write them anew.</summary>
+    /// <summary>Those it has, as they were told last: the server may take them away without a word about each.</summary>
     readonly Dictionary<int, TaskStatus> _tasks = [];
 
     /// <summary>The tasks that it had when the last scene was ready, or has got since. The server sends all of them anew with each scene, and may do so at any time; none before the first one.</summary>
@@ -78,8 +78,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         }
     }
 
-    /// <summary>What is written anew at once was never away: nobody leaves what he does for it.</summary>
-    void OnClearTasks() => WhenAllIsTold(() =>
+    void OnClearTasks()
     {
         foreach (var task in _tasks.Keys.Where(task => !taskRecordData.HasKey(task)).ToArray())
         {
@@ -87,10 +86,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             RemoveTask(task);
             CheckSceneNpc(task, false);
         }
-        if (!_tasks.ContainsKey(curMainTask))
+        if (curMainTask != 0 && !_tasks.ContainsKey(curMainTask))
+        {
+            lastMainTask = curMainTask; // the next one may follow
             EndMainTask();
+        }
         OnTasksCleared.ExecuteCalls(null);
-    });
+    }
 
     /// <summary>Nobody matters to the story until its next task.</summary>
     void EndMainTask()
@@ -138,11 +140,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     void BeginMainTask(CTaskTpl task)
     {
-        if (curMainTask != 0 && curMainTask != task.ID && !taskRecordData.HasKey(curMainTask)) // it went without a word
-        {
-            SetTaskNpcActive(false);
-            lastMainTask = curMainTask;
-        }
         if (GetTaskParams(task.ID, false) is [var npc, ..])
             curMainTaskNpc = TemplateUtilTools.IntParse(npc);
         curMainTask = task.ID;
@@ -225,6 +222,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (_tasks.ContainsKey(taskID))
             _tasks[taskID] = row.TaskStatus;
         ShowMoment(row);
+        if (!isSame && row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskTip: not 0 })
+            UIManager.HidePanel(nameof(TaskTipPanel)); // it said how to begin
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
         else if (!isSame && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && (!HuntsAlone || GetTaskEndParams(taskID) is null)) // the hunt isn't left for somebody who waits

@@ -73,10 +73,8 @@ public partial class PlayerMainPanel // the tasks that the player follows
     {
         if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC || !IsOpen(task))
             return;
-        if (dicTaskItems.GetValueOrDefault(task) is { } written)
-            written.OnTaskRefresh();
-        else
-            GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
+        RemoveItem(task);
+        GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
         DrawSoon(SortTaskItems);
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_MAIN)
             RefreshChapterItem();

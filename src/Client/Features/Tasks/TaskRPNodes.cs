@@ -30,7 +30,7 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
     {
         base.SetListeners();
         Listeners.Add(Role?.taskBonusRecordData, OnTaskBonusChange);
-        OnEvaluate(); // in each scene: what waits already is no news, though its row may come anew at once
+        OnEvaluate(); // in each scene: what waits already is no news
     }
 
     void OnTaskBonusChange(RecordMode mode, int key, TaskBonusRecordItem row)

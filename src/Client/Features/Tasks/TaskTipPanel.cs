@@ -16,12 +16,12 @@ public sealed class TaskTipPanel : PanelLogic
     {
         const double patience = 10;
         UIManager.HidePanel(nameof(TaskTipPanel));
-        var until = Clock.RealTime + patience;
+        double? until = null;
         Notices.Show<TaskTipPanel>(NoticeKind.Story, () => [id], isNews: () =>
         {
-            if ((UIManager.ScreenUse & ScreenUse.Story) != 0) // the talk in which the task was given
-                until = Clock.RealTime + patience;
-            return Clock.RealTime < until;
+            if ((UIManager.ScreenUse & ScreenUse.Story) == 0) // the talk in which the task was given is over
+                until ??= Clock.RealTime + patience;
+            return until is null || Clock.RealTime < until;
         });
     }
 
@@ -40,7 +40,11 @@ public sealed class TaskTipPanel : PanelLogic
         TellOthers(true);
     }
 
-    protected override void OnStepAside() => TellOthers(!IsAside);
+    protected override void OnStepAside()
+    {
+        TimerManager.Rest(TaskTipPanelTimerKey, IsAside);
+        TellOthers(!IsAside);
+    }
 
     static void TellOthers(bool isSeen)
     {

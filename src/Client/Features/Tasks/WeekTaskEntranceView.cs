@@ -34,10 +34,10 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             FillTasks();
     }
 
-    /// <summary>One server changes the row of what was taken, another one writes all anew; either may do so again.</summary>
+    /// <summary>The server may tell more than once what was taken.</summary>
     void OnRewardChange(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row)
     {
-        if (row.Values.IsValid() && row.reward_state == Taken && _take.End(score) && WeeklyTaskScoreRewardData.GetTpl(score) is { } reward)
+        if (row.reward_state == Taken && _take.End(score) && WeeklyTaskScoreRewardData.GetTpl(score) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", reward.RewardID);
         FillRewards();
     }
