@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vela.Client;
 using Vela.Drive;
 using Vela.Server;

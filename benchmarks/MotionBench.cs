@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using Vela.Engine;
 
 namespace Vela.Bench;

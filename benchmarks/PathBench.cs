@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using Vela.Client;
 using static Vela.Client.NavGridCellData;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vela.Engine;
 
 namespace Vela.Content;

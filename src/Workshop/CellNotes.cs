@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vela.Client;
 using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 

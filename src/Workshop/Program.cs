@@ -1,4 +1,3 @@
-using Vela.Client;
 using Vela.Content.Kinds;
 using Vela.Engine;
 using Vela.Workshop;

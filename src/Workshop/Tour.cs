@@ -1,5 +1,3 @@
-using System.Numerics;
-using Vela.Client;
 using Vela.Engine;
 
 namespace Vela.Workshop;

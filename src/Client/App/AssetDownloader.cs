@@ -1,5 +1,3 @@
-using Vela.GameResource;
-
 namespace Vela.Client;
 
 /// <summary>What the player allowed a download to use.</summary>

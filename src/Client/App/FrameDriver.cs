@@ -183,7 +183,6 @@ public sealed partial class FrameDriver : Script
 
     protected override void LateFrame()
     {
-        Rewriting.End();
         AsyncTrigger.UpdateFrameTrigger();
         UpdateRedPoints();
     }

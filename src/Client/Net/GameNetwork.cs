@@ -50,8 +50,8 @@ public interface IClientNetwork
     int GetMaxRecvMsgSize() => 0;
     int GetMaxSendMsgSize() => 0;
 
-    /// <summary>Once a frame: hands on what has happened since the last one.</summary>
-    void Process();
+    /// <summary>Once a frame: hands on what has happened since the last one. False when there is more than this frame has room for.</summary>
+    bool Process();
 
     // What the server wants of the heartbeat; intervals in seconds.
     void SetBeatIntval(uint seconds);
@@ -172,14 +172,14 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
     public bool HasHeard => _hasHeard;
     public long GetLastRecvTime() => Volatile.Read(ref m_lastRecvTime);
 
-    public void Process()
+    public bool Process()
     {
         var room = MostInAFrame;
         if (m_processer?.HandOnWaiting() == false || !HandOn(ref room)) // what an error or the last frame left over
-            return;
+            return false;
         lock (_lock)
             (_gathered, _taken) = (_taken, _gathered);
-        HandOn(ref room);
+        return HandOn(ref room);
     }
 
     static long Now => (long)Clock.RealTime;

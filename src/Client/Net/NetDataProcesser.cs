@@ -25,12 +25,6 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     readonly Queue<(int Id, byte[] Data)> _waiting = [];
     bool m_bSimpleProtocal;
 
-    /// <summary>Servers may clear tables and write all rows anew, and the line may tear that apart. So it waits until something else is said, but no longer than this.</summary>
-    const double SecondsTorn = .2;
-    /// <summary>So many of those that wait do so for that, the last of all.</summary>
-    int _rewriting;
-    double _rewritingSince;
-
     /// <summary>Whether this frame has time for another message. Without it all are handed on as they come.</summary>
     public Func<bool>? HasTime { get; init; }
 
@@ -44,19 +38,15 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     {
         _stream.Reset();
         _waiting.Clear();
-        _rewriting = 0;
     }
 
     public bool HandOnWaiting()
     {
-        if (Clock.RealTime > _rewritingSince + SecondsTorn)
-            _rewriting = 0;
-        for (var isRewriting = false; _waiting.Count > _rewriting;)
+        while (_waiting.Count > 0)
         {
-            if (!isRewriting && HasTime?.Invoke() == false)
+            if (HasTime?.Invoke() == false)
                 return false;
             var (id, data) = _waiting.Dequeue();
-            isRewriting = id == (int)GlobalServerMsg.SERVER_RECORD_CLEAR || isRewriting && IsRewriting(id); // all of it in one frame
             DispatchNow(id, data, data.Length);
         }
         return true;
@@ -152,22 +142,11 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
 
     void Dispatch(int id, byte[] data, int size)
     {
-        _rewriting = (GlobalServerMsg)id switch
-        {
-            GlobalServerMsg.SERVER_RECORD_CLEAR when HasTime is not null => _rewriting + 1,
-            _ when _rewriting > 0 && IsRewriting(id) => _rewriting + 1,
-            _ => 0,
-        };
-        if (_rewriting == 1)
-            _rewritingSince = Clock.RealTime;
-        if (_rewriting > 0 || !HandOnWaiting() || HasTime?.Invoke() == false)
+        if (_waiting.Count > 0 || HasTime?.Invoke() == false)
             _waiting.Enqueue((id, data[..size]));
         else
             DispatchNow(id, data, size);
     }
-
-    /// <summary>Whether tables may still be written anew: the echo of the line is nothing else.</summary>
-    internal static bool IsRewriting(int id) => (GlobalServerMsg)id is GlobalServerMsg.SERVER_RECORD_CLEAR or GlobalServerMsg.SERVER_RECORD_ADDROW or GlobalServerMsg.SERVER_MSG_TRACERT;
 
     void DispatchNow(int id, byte[] data, int size)
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 using Vela.Engine;
 using Color = Vela.Engine.Color;

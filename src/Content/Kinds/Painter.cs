@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 using Color = Vela.Engine.Color;
 

@@ -1,11 +1,10 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vela.Client;
-using Vela.RedPoint;
 using Vela.Engine;
+using Vela.RedPoint;
 
 namespace Vela.Content.Kinds;
 

@@ -84,7 +84,6 @@ public class RecordDataTests
         Assert.That(_timers.GetData().Keys, Is.EqualTo(new[] { 2, 3 }), "the newest comes last, whatever has gone");
 
         table.Clear();
-        Rewriting.End();
         Assert.That(Heard(), Is.EqualTo(new[] { "UPDATE 0 " }));
         Assert.That(_timers.GetData(), Is.Empty);
     }
@@ -133,7 +132,6 @@ public class RecordDataTests
         journeys.PetTravelChangedCallBack.AppendCalls(_ => heard++);
         foreach (var records in (IRecordListener[])[hunts, days, journeys])
             Table(records, VarType.VT_INT32).Clear();
-        Rewriting.End();
         Assert.That(heard, Is.EqualTo(3));
     }
 

@@ -436,6 +436,15 @@ public class GrowthElsewhereTests : OwnServerTests
     }
 
     [Test]
+    public void AnotherRoleIsNotOfferedWhatTheLastOneHasMissed()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 1, 1, 1, 2, 10L, 0L, 0, 0, 5, 100);
+        Tell(() => ServerRole.Object.Set("Uid", "another"));
+        Travel(12);
+        Assert.That(Role.activityReturnDic, Is.Empty);
+    }
+
+    [Test]
     public void AMomentAwayMayBringSomething()
     {
         Say(CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, 0, 0, 1, 1, 30L, 1, 0, 1, "200001", 3);

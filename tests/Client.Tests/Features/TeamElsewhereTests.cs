@@ -79,14 +79,18 @@ public class TeamElsewhereTests : OwnServerTests
         Assert.That(UIManager.HasPanel<MatchSetPanel>(), Is.False);
     }
 
-    /// <summary>The last of the others may say yes before the server hears of the own answer.</summary>
-    [TestCase("cancel", true)]
-    [TestCase("sure", false)]
-    public void WhoeverHasRefusedABattleOfTeamsDoesNotWaitForIt(string answer, bool isCancelled)
+    /// <summary>The last of the others may say yes before the server hears of the own answer. To the next question it may take silence for a yes.</summary>
+    [TestCase("cancel", false, true)]
+    [TestCase("cancel", true, false)]
+    [TestCase("sure", false, false)]
+    public void WhoeverHasRefusedABattleOfTeamsDoesNotWaitForIt(string answer, bool isAskedAnew, bool isCancelled)
     {
+        void Ask() => Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
         Join("Mira", "Ann");
-        Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY);
+        Ask();
         Press(Shown<MatchSetPanel>(), answer);
+        if (isAskedAnew)
+            Ask();
         Say(SERVER_CUSTOMMSG_CHAOS_BATTLE_APPLY, (int)S2C_Sub_Match_Msg.S2C_SUB_MSG_APPLY_SUCCESS);
         Assert.That(Times("CLIENT_CUSTOMMSG_CHAOS_BATTLE [2,") > 0, Is.EqualTo(isCancelled));
     }

@@ -76,7 +76,6 @@ public class TeamTests
         Assert.That(Told(), Is.EqualTo("REMOVE remove Name2 who any"));
         table.Clear();
         team.OnRecordClear(null!, table);
-        Rewriting.End();
         Assert.That(Told(), Is.EqualTo("UPDATE clear who any"));
         Assert.That((team.GetTeamLeader(), team.CheckIsTeamLeader(), team.GetDisBetweenLeader()), Is.EqualTo(((TeamMemeberRecordItem?)null, false, 0f)));
     }

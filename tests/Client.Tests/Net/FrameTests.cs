@@ -1,5 +1,4 @@
 using Vela.Client.Core.Net;
-using Vela.Client.Core.Protocol;
 
 namespace Vela.Client.Tests;
 
@@ -60,23 +59,6 @@ public class FrameTests
         left = 9;
         Assert.That(processer.HandOnWaiting());
         Assert.That(messages.Received, Is.EqualTo(new[] { "25:01", "25:02", "25:03", "25:04", "25:05" }));
-    }
-
-    /// <summary>The line has torn them apart, and measures itself meanwhile.</summary>
-    [Test]
-    public void AClearedTableComesWithItsRowsHoweverLittleTimeThereIs()
-    {
-        var (left, messages) = (1, new TestMessages());
-        var processer = messages.NewProcesser(() => left-- > 0);
-        byte[] ids = [(byte)GlobalServerMsg.SERVER_RECORD_CLEAR, (byte)GlobalServerMsg.SERVER_MSG_TRACERT, (byte)GlobalServerMsg.SERVER_RECORD_ADDROW];
-        foreach (var id in ids)
-        {
-            processer.OnReciveData([id, 0xEE, 0xEE]);
-            processer.HandOnWaiting();
-        }
-        Assert.That(messages.Received, Is.Empty);
-        processer.OnReciveData([25, 0xEE, 0xEE]);
-        Assert.That(messages.Received, Is.EqualTo(ids.Select(static id => $"{id}:")));
     }
 
     [Test]

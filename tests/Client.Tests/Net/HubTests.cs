@@ -104,6 +104,7 @@ public class HubTests
             if (i % 20 == 0)
             {
                 Frame();
+                Frame(.3f); // what was cleared last waits for its rows
                 AssertSameWorld();
             }
         }
@@ -246,6 +247,7 @@ public class HubTests
         public void OnTableNewRow(IGameObject obj, GameTable table, int nRow) => Add($"row {nRow} {table.GetRow(nRow)!.GetString(1, "")}");
         public void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) => Add($"cell {nRow} {nCol}");
         public void OnTableRemovRow(IGameObject obj, GameTable table, int nRow) => Add($"row {nRow} goes");
+        public void OnTableClear(IGameObject obj, GameTable table) => Add($"cleared, {table.GetRowCount()} left");
 
         public void on_create_view(string view_id, int capacity) => Add($"view {view_id} of {capacity}");
         public void on_delete_view(string view_id) => Add($"view {view_id} goes");
@@ -279,6 +281,47 @@ public class HubTests
         Assert.That(notes.Lines, Is.EqualTo(new[] { "view 3 of 32", "item 3/12", "view 3 changed 1", "item 3/12 goes", "view 3 goes" }));
         Assert.That(_core.GetView("3"), Is.Null);
         system.Release();
+    }
+
+    /// <summary>The line has torn it apart, and measures itself meanwhile.</summary>
+    [Test]
+    public void OfATableThatIsWrittenAnewOnlyTheDifferenceIsTold()
+    {
+        Login();
+        var (messages, notes, fox) = (new ObjectMessages(_world.Schema), new Notes(), new GameSceneObject());
+        fox.SetObjId(new(5, 5));
+        var table = _world.Schema.NewTable(fox, "Tasks");
+        foreach (var task in new[] { "hunt", "fish", "sow" })
+            table.AddRow(1, new WideStr(task));
+        Link.SendBatch(messages.Whole(fox));
+        Frame();
+        var here = _core.GetSceneObject(fox.GetObjId().ToString())!;
+        here.SetDataListener(notes);
+        void Write()
+        {
+            Link.Send(messages.Clear(fox, table));
+            Frame();
+            Link.Send(new MessageServerMsgTraceRT());
+            Link.Send(messages.Rows(fox, table, 0, 1));
+            Frame();
+            Link.Send(messages.Rows(fox, table, 1, table.GetRowCount() - 1));
+            Frame();
+            Assert.That(notes.Lines, Is.Empty);
+            Frame(.3f);
+        }
+        Write();
+        Assert.That(notes.Lines, Is.Empty);
+        table.SetInt(1, 0, 2);
+        table.DeleteRow(2);
+        Write();
+        Assert.That(notes.Lines, Is.EqualTo(new[] { "cleared, 2 left", "cell 1 0" }));
+
+        Link.Send(messages.Clear(fox, table));
+        Frame();
+        _server.Cut();
+        Frame();
+        Frame(.3f);
+        Assert.That(here.GetTableRows("Tasks"), Is.EqualTo(2), "whatever the line has kept back, they are as they were");
     }
 
     [Test]

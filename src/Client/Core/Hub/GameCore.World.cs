@@ -36,6 +36,7 @@ public sealed partial class GameCore // the world as the server tells it
         m_views.ClearObjects();
         m_Scene?.ClearObjects();
         m_Scene = null;
+        _cleared.Clear();
         m_strMyIdent = "";
         foreach (var role in m_Roles)
             role.paraList.Release();
@@ -180,9 +181,32 @@ public sealed partial class GameCore // the world as the server tells it
 
     // Record tables
 
+    /// <summary>Tables that were cleared, and what was written since. Some servers write all rows anew, and the line may tear that apart: until something else is said the rows are as before, but no longer than <see cref="SecondsTorn"/>.</summary>
+    readonly Dictionary<GameTable, GameTable> _cleared = [];
+    const double SecondsTorn = .2;
+    double _clearedAt;
+
+    void EndClearing()
+    {
+        foreach (var (table, written) in _cleared.ToArray())
+            try
+            {
+                _cleared.Remove(table);
+                table.Rewrite(written);
+            }
+            catch (Exception e) // whatever is said next has nothing to do with it
+            {
+                LogHelper.Exception(e);
+            }
+    }
+
     internal void OnRecordAddRow(MessageServerRecordAddRow rows)
     {
-        if (GetGameObject(rows.ObjId, rows.ObjectFlag) is { } target && FindRecord(rows, out var record))
+        if (GetGameObject(rows.ObjId, rows.ObjectFlag) is not { } target || !FindRecord(rows, out var record))
+            return;
+        if (target.GetTable(record.strName) is { } table && _cleared.TryGetValue(table, out var written))
+            ServerDataHelper.LoadRecordRow(written, rows.LoadAr, rows.RowId, rows.Rows, record);
+        else
             ServerDataHelper.AddObjectTableRow(target, record, rows.RowId, rows.Rows, rows.LoadAr);
     }
 
@@ -205,8 +229,9 @@ public sealed partial class GameCore // the world as the server tells it
             return;
         if (target.GetTable(record.strName) is { } table)
         {
-            table.PutAside();
-            Rewriting.AtEnd(table.Forget);
+            if (_cleared.Count == 0)
+                _clearedAt = Clock.RealTime;
+            _cleared[table] = ServerDataHelper.NewTable(record);
         }
         else
             ServerDataHelper.AddObjectTable(target, record);

@@ -27,7 +27,8 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
     {
         if (m_mainNetInfo.Network is not { } network)
             return;
-        network.Process();
+        if (network.Process() && network.IsConnected() && Clock.RealTime > _clearedAt + SecondsTorn)
+            EndClearing();
         ProcessHeartbeat((int)EmNetId.EM_NET_MAIN, network);
     }
 
@@ -58,8 +59,8 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
 
     public void OnMessage(int nNetId, int nMsgId, IMessage msg)
     {
-        if (!NetDataProcesser.IsRewriting(nMsgId))
-            Rewriting.End();
+        if ((GlobalServerMsg)nMsgId is not (GlobalServerMsg.SERVER_RECORD_CLEAR or GlobalServerMsg.SERVER_RECORD_ADDROW or GlobalServerMsg.SERVER_MSG_TRACERT)) // the echo of the line says nothing
+            EndClearing();
         if (GetNetInfo(nNetId)?.Dispatcher.Dispatch(nMsgId, msg) == true)
             return;
         SharedEvent.Fire<SysEventUnHandleMsg, (int net, int id, IMessage msg)>((nNetId, nMsgId, msg),

@@ -66,11 +66,17 @@ public static class ServerDataHelper
     /// <summary>Gives the object an empty table of that record.</summary>
     public static GameTable? AddObjectTable(IGameObject obj, RecData desc)
     {
+        var table = NewTable(desc);
+        return obj.AddTable(desc.strName, table) ? table : null;
+    }
+
+    public static GameTable NewTable(RecData desc)
+    {
         var table = new GameTable(desc.nCols);
         table.SetName(desc.strName);
         for (var col = 0; col < desc.nCols; col++)
             table.SetColType(col, ColumnType(desc.GetColType(col)));
-        return obj.AddTable(desc.strName, table) ? table : null;
+        return table;
     }
 
     /// <summary>Inserts rows and fills them. Listeners hear of each row once, when it is complete.</summary>
@@ -85,7 +91,6 @@ public static class ServerDataHelper
                 var inserted = rec.InsertRow(row + i); // beyond the end it is the last one
                 if (inserted < 0 || !FillRow(rec, loadAr, inserted, desc))
                     return false;
-                rec.Recall(inserted);
                 listener?.OnTableNewRow(rec, inserted);
             }
             return true;

@@ -8,7 +8,7 @@ public interface ITableDataListener
     /// <summary>Before the row is removed: it can still be read.</summary>
     void OnTableRemovRow(GameTable table, int nRow);
     void OnTableValueChanged(GameTable table, int nRow, int nCol);
-    /// <summary>After all rows were removed.</summary>
+    /// <summary>After all rows were removed, but for those that were written anew at once. These may stand in another order.</summary>
     void OnTableClear(GameTable table);
 }
 
@@ -63,7 +63,7 @@ public sealed class TableDesc
 public sealed class GameTable
 {
     readonly TableDesc m_tableDesc = new();
-    readonly List<ValueList> m_rows = [], _aside = [];
+    readonly List<ValueList> m_rows = [];
 
     public GameTable(int nCols) => m_tableDesc.ResizeCols(nCols);
 
@@ -111,38 +111,53 @@ public sealed class GameTable
 
     public void Clear()
     {
-        PutAside();
-        Forget();
-    }
-
-    /// <summary>What stood in it before <see cref="PutAside"/>, without rows that are back.</summary>
-    public IReadOnlyList<ValueList> Aside => _aside;
-
-    /// <summary>Clears the table, which may be written anew: a row that is as it was before <see cref="Forget"/> is the same for whoever has kept it.</summary>
-    public void PutAside()
-    {
-        _aside.AddRange(m_rows);
+        foreach (var row in m_rows)
+            m_tableDesc.FreeRow(row);
         m_rows.Clear();
         Listener?.OnTableClear(this);
     }
 
-    public void Forget()
-    {
-        foreach (var row in _aside)
-            m_tableDesc.FreeRow(row);
-        _aside.Clear();
-    }
+    /// <summary>What tells rows apart when they are written anew: their places, unless whoever follows the table knows better.</summary>
+    public Func<GameTable, int, object> KeyOf { get; set; } = static (_, row) => row;
 
-    /// <summary>A row has got all its cells.</summary>
-    internal void Recall(int row)
+    /// <summary>Its rows become those of another table, which has none then. The listener only hears what is otherwise, and whoever keeps a row that stays can go on reading it.</summary>
+    public void Rewrite(GameTable written)
     {
-        var written = m_rows[row];
-        var known = _aside.FindIndex(old => Enumerable.Range(0, written.GetCount()).All(cell => IsEqual(written.GetType(cell), written.GetValue(cell)!, old.GetValue(cell)!, ignoreCase: false)));
-        if (known < 0)
-            return;
-        m_tableDesc.FreeRow(written);
-        m_rows[row] = _aside[known];
-        _aside.RemoveAt(known);
+        var gone = m_rows.Select((cells, row) => (Cells: cells, Key: KeyOf(this, row))).ToList();
+        var known = new ValueList?[written.m_rows.Count];
+        for (var row = 0; row < known.Length; row++)
+        {
+            var key = KeyOf(written, row);
+            var at = gone.FindIndex(one => one.Key.Equals(key));
+            if (at < 0)
+                continue;
+            known[row] = gone[at].Cells;
+            gone.RemoveAt(at);
+        }
+        var stay = known.OfType<ValueList>().ToArray();
+        if (m_rows.Count == 0 || !m_rows.SequenceEqual(stay)) // that there is still nothing is told, too
+        {
+            m_rows.Clear();
+            m_rows.AddRange(stay);
+            Listener?.OnTableClear(this);
+            foreach (var (cells, _) in gone)
+                m_tableDesc.FreeRow(cells);
+        }
+        for (var row = 0; row < known.Length; row++)
+        {
+            var cells = written.m_rows[row];
+            if (known[row] is not { } before)
+            {
+                m_rows.Insert(row, cells);
+                Listener?.OnTableNewRow(this, row);
+                continue;
+            }
+            for (var col = 0; col < cells.GetCount(); col++)
+                if (!IsEqual(cells.GetType(col), before.GetValue(col)!, cells.GetValue(col)!, ignoreCase: false))
+                    SetValue(row, col, cells.GetValue(col)!);
+            m_tableDesc.FreeRow(cells);
+        }
+        written.m_rows.Clear();
     }
 
     /// <summary>The first row from <paramref name="begRow"/> on whose cell equals the key, or -1.</summary>

@@ -8,7 +8,7 @@ public interface IRecordListener
     /// <summary>Before the row goes: it can still be read.</summary>
     void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow);
     void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol);
-    /// <summary>All rows are gone.</summary>
+    /// <summary>All rows are gone, but for those that were written anew at once.</summary>
     void OnRecordClear(CGameObject obj, GameTable table);
     void OnRecordRemoved(CGameObject obj, string strName);
     /// <summary>The listener won't hear of this table any more.</summary>

@@ -21,8 +21,6 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
     /// <summary>In the order in which they came, also after some have gone.</summary>
     readonly OrderedDictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
-    /// <summary>The rows of a table that was cleared, until it is told what has come of that: those that are only written anew are no news.</summary>
-    Dictionary<T1, T2>? _before;
 
     /// <summary>How many cells a row needs.</summary>
     public int GetCols() => columns;
@@ -88,15 +86,12 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
         }
     }
 
-    public virtual void OnRecordAdd(CGameObject obj, GameTable table) { }
+    public virtual void OnRecordAdd(CGameObject obj, GameTable table) => table.KeyOf = (rows, row) => GetKey(rows, row);
 
     public virtual void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
     {
         var key = GetKey(table, nRow);
-        var isNew = LoadRowData(out var item, table, nRow) && _rows.TryAdd(key, IsKnown(key, item) ? _before![key] : item);
-        if (_before is not null)
-            return;
-        if (isNew)
+        if (LoadRowData(out var item, table, nRow) && _rows.TryAdd(key, item))
             SendCallBack(RecordMode.ADD, key, item);
         OnRowSet(key);
         OnChanged();
@@ -105,10 +100,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
     /// <summary>A row came, or one of its cells changed, and the callbacks have heard of it.</summary>
     protected virtual void OnRowSet(T1 key) { }
 
-    /// <summary>A row has gone with all others of its table, and wasn't written anew.</summary>
-    protected virtual void OnGone(T1 key, T2 item) { }
-
-    /// <summary>All rows are gone or were written anew, and the callbacks have heard of it.</summary>
+    /// <summary>The table was cleared, and the callbacks have heard of it.</summary>
     protected virtual void OnCleared() { }
 
     /// <summary>A row came, changed or went, or all are gone, and the callbacks have heard of it.</summary>
@@ -139,43 +131,17 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)
     {
-        if (_before is null)
-            Rewriting.AtEnd(TellOfAll);
-        _before ??= [];
-        foreach (var (key, item) in _rows)
-            _before.TryAdd(key, item);
+        var stay = Enumerable.Range(0, table.GetRowCount()).Join(_rows, table.GetRow, static row => row.Value.Values.m_pValues, static (_, row) => row).ToArray();
         _rows.Clear();
-    }
-
-    bool IsKnown(T1 key, T2 item) => _before?.TryGetValue(key, out var known) == true && known.Values == item.Values;
-
-    void TellOfAll()
-    {
-        if (_before is not { } before)
-            return; // the role is gone
-        var changes = _rows.Where(row => !IsKnown(row.Key, row.Value)).ToArray();
-        _before = null;
+        foreach (var (key, item) in stay)
+            _rows.Add(key, item);
         SendCallBack(RecordMode.UPDATE, default, default);
-        foreach (var (key, item) in before)
-            if (!HasKey(key))
-                OnGone(key, item);
         OnCleared();
-        foreach (var (key, item) in changes)
-        {
-            SendCallBack(before.ContainsKey(key) ? RecordMode.UPDATE : RecordMode.ADD, key, item);
-            OnRowSet(key);
-        }
         OnChanged();
     }
 
-    public virtual void OnRecordRemoved(CGameObject obj, string strName) => Forget();
+    public virtual void OnRecordRemoved(CGameObject obj, string strName) => _rows.Clear();
 
     /// <summary>The role goes, and its rows with it: a panel that opens just now must not read them.</summary>
-    public virtual void OnUnRegist(CGameObject obj, string strName) => Forget();
-
-    void Forget()
-    {
-        _rows.Clear();
-        _before = null;
-    }
+    public virtual void OnUnRegist(CGameObject obj, string strName) => _rows.Clear();
 }

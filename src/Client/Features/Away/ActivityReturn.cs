@@ -8,10 +8,11 @@ public partial class CRoleObject // what it has missed on earlier days, and can 
 {
     const float CopperShare = .6f;
 
-    static readonly Dictionary<CompensateType, ActivityReturnInfo> Missed = [];
+    /// <summary>Of each role of the player's: what was taken of it may be told in the next scene.</summary>
+    static readonly Dictionary<string, Dictionary<CompensateType, ActivityReturnInfo>> Missed = [];
 
-    /// <summary>What is on offer, by its kind. What was taken of it may be told in the next scene.</summary>
-    public Dictionary<CompensateType, ActivityReturnInfo> activityReturnDic => Missed;
+    /// <summary>What is on offer, by its kind.</summary>
+    public Dictionary<CompensateType, ActivityReturnInfo> activityReturnDic => Missed.TryGetValue(mstrUid, out var offers) ? offers : Missed[mstrUid] = [];
     public UserDelegate activityReturnStateCallBack { get; } = new();
     public UserDelegate activityReturnInfoCallBack { get; } = new();
 

@@ -1,5 +1,3 @@
-using static Vela.Client.LoaderBattlePanel;
-
 namespace Vela.Client;
 
 /// <summary>One city: what it is like, who fights for it, and its income. Opened with its number and the panel.</summary>

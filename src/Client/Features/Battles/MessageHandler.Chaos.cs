@@ -7,7 +7,7 @@ public static partial class MessageHandler // the chaos battle: teams of three a
 {
     static bool SendChaos(C2S_Sub_Match_Msg what, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CHAOS_BATTLE, [(int)what, .. arguments]);
 
-    /// <summary>The player's last word was no.</summary>
+    /// <summary>The player's answer to the last question was no.</summary>
     static bool _refusesChaos;
 
     public static void OnMatchChaos(DesperateApplyType type)
@@ -46,7 +46,10 @@ public static partial class MessageHandler // the chaos battle: teams of three a
                     OnCancelMatchChaos(); // the last one has agreed before the server heard of it
                 break;
             case S2C_SUB_MSG_APPLY_CANCE: role.OnChaosMatchEnded(); break;
-            case S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY: role.OnChaosMatchReady(); break;
+            case S2C_SUB_MSG_APPLY_REQUEST_MEMBER_READY:
+                _refusesChaos = false;
+                role.OnChaosMatchReady();
+                break;
             case S2C_SUB_MSG_APPLY_RESPONSE_MEMBER_STATUS: role.OnChaosMatchMemberStateCallBack(rest.WideText(), (MemberAgreeStatus)rest.Int()); break;
             case S2C_SUB_MSG_APPLY_TEAMMATE_STATUS:
                 if ((TeammateStatusResult)rest.Int() == TeammateStatusResult.TEAMMATE_STATUS_RESULT_NO)

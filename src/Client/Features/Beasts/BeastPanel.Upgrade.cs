@@ -1,6 +1,5 @@
 using static Vela.Client.BeastStrengthenRules;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.PoolManagerUtils;
 
 namespace Vela.Client;
 

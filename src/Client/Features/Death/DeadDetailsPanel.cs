@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vela.Client;
 
 /// <summary>Which players have won against the role lately, the last one first. A name leads to its player.</summary>

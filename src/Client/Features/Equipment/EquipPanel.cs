@@ -156,7 +156,7 @@ public partial class EquipPanel : PanelLogic
     void ShowTab(EquipPanelTab tab)
     {
         if (tab != _shownTab || GetSelectEquipPos() != _shownPosition)
-            (selectGemIndex, bMindLow) = (1, true); // else the choice stays: the piece or its rows have come anew
+            (selectGemIndex, bMindLow) = (1, true); // else the choice stays: only the piece has changed, or what was done to it
         curEquipTab = _shownTab = tab;
         NormalHandleTabEvent(tab);
         switch (tab)

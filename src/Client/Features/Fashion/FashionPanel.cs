@@ -173,7 +173,7 @@ public sealed partial class FashionPanel : PanelLogic
             return;
         }
         Choose(_chosen);
-        if (item is not null) // else all are gone, or written anew
+        if (item is not null) // else some have gone
             SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
     }
 

@@ -39,15 +39,23 @@ public sealed class GiftHistoryRecordData() : RecordData<string, GiftHistoryReco
     }
 
     public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol) => OnRecordChange.ExecuteCalls([]);
-    public override void OnRecordClear(CGameObject obj, GameTable table) => Clear();
-    public override void OnRecordRemoved(CGameObject obj, string strName) => Clear();
-    public override void OnUnRegist(CGameObject obj, string strName) => listData.Clear();
 
-    void Clear()
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        listData.Clear();
+        for (var row = 0; row < table.GetRowCount(); row++)
+            if (LoadRowData(out var item, table, row))
+                listData.Add(item);
+        OnRecordChange.ExecuteCalls([]);
+    }
+
+    public override void OnRecordRemoved(CGameObject obj, string strName)
     {
         listData.Clear();
         OnRecordChange.ExecuteCalls([]);
     }
+
+    public override void OnUnRegist(CGameObject obj, string strName) => listData.Clear();
 }
 
 public partial class CRoleObject // flowers that came and went

@@ -1,5 +1,4 @@
 using static Vela.Client.CRoleObject;
-using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Client;
 

@@ -1,5 +1,3 @@
-using static Vela.Client.MoneyRecordData;
-
 namespace Vela.Client;
 
 /// <summary>The end of a marriage: by agreement, or alone for a price.</summary>

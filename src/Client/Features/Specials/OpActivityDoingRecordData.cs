@@ -53,5 +53,16 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         return true;
     }
 
-    protected override void OnGone(int id, OpActivityDoingRecordItem item) => SendCallBack(RecordMode.REMOVE, id, item);
+    /// <summary>Where rows are written anew, one with another version is another one.</summary>
+    public override void OnRecordAdd(CGameObject obj, GameTable table) => table.KeyOf = static (rows, row) => (rows.GetRow(row)!.GetInt32(0, 0), rows.GetRow(row)!.GetInt32(3, 0));
+
+    /// <summary>Each of them ends that has gone.</summary>
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        var before = GetData().ToArray();
+        base.OnRecordClear(obj, table);
+        foreach (var (id, item) in before)
+            if (!HasKey(id))
+                SendCallBack(RecordMode.REMOVE, id, item);
+    }
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vela.Client;
 
 /// <summary>Lets numbers rise from many places, to see how they look together.</summary>

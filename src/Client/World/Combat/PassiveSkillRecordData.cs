@@ -67,6 +67,8 @@ public sealed class PassiveSkillRecordData() : RecordData<int, PassiveSkillRecor
     public override void OnRecordClear(CGameObject obj, GameTable table)
     {
         base.OnRecordClear(obj, table);
-        guildSkillDic.Clear();
+        foreach (var id in guildSkillDic.Keys)
+            if (!HasKey(UtilTools.IntParse(id)))
+                guildSkillDic.Remove(id);
     }
 }

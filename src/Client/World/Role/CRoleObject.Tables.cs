@@ -75,37 +75,10 @@ public partial class CRoleObject // the tables and containers that the server ke
     // The listeners get the role, not its server object.
 
     public override void OnTableAdd(IGameObject obj, GameTable table) => Tell(table.GetName(), (table, 0, 0), static (l, role, at) => l.OnRecordAdd(role, at.Table));
-
-    public override void OnTableNewRow(IGameObject obj, GameTable table, int nRow)
-    {
-        if (!_cleared.ContainsKey(table))
-            TellOfRow(table, nRow);
-    }
-
-    void TellOfRow(GameTable table, int nRow) => Tell(table.GetName(), (table, nRow, 0), static (l, role, at) => l.OnRecordNewRow(role, at.Table, at.Row));
-
+    public override void OnTableNewRow(IGameObject obj, GameTable table, int nRow) => Tell(table.GetName(), (table, nRow, 0), static (l, role, at) => l.OnRecordNewRow(role, at.Table, at.Row));
     public override void OnTableRemovRow(IGameObject obj, GameTable table, int nRow) => Tell(table.GetName(), (table, nRow, 0), static (l, role, at) => l.OnRecordRemovRow(role, at.Table, at.Row));
     public override void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) => Tell(table.GetName(), (table, nRow, nCol), static (l, role, at) => l.OnRecordValueChanged(role, at.Table, at.Row, at.Column));
-
-    /// <summary>The rows of tables that may just be written anew: until that is over nobody sees those without them.</summary>
-    readonly Dictionary<GameTable, ValueList[]> _cleared = [];
-
-    public override void OnTableClear(IGameObject obj, GameTable table)
-    {
-        if (_cleared.TryAdd(table, [.. table.Aside]))
-            Rewriting.AtEnd(() => TellOfAll(table));
-    }
-
-    void TellOfAll(GameTable table)
-    {
-        _cleared.Remove(table, out var before);
-        var rows = Enumerable.Range(0, table.GetRowCount());
-        if (before!.Length > 0 && rows.Select(table.GetRow).SequenceEqual(before))
-            return;
-        Tell(table.GetName(), (table, 0, 0), static (l, role, at) => l.OnRecordClear(role, at.Table));
-        foreach (var row in rows)
-            TellOfRow(table, row);
-    }
+    public override void OnTableClear(IGameObject obj, GameTable table) => Tell(table.GetName(), (table, 0, 0), static (l, role, at) => l.OnRecordClear(role, at.Table));
 
     public override void OnTableRemoved(IGameObject obj, string strName)
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vela.Content.Kinds;
 
 /// <summary>A lamp: where it hangs, how far it shines and how strongly, and the thing that is no obstacle to it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vela.Content.Kinds;
 
 /// <summary>The scene as light from one direction meets it: whatever lies behind the first surface is in shadow.</summary>

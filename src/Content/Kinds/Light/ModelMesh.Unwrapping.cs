@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vela.Content.Kinds;
 
 sealed partial class ModelMesh // its surface laid out flat, so that baked light has a place for each spot of it

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vela.Client;
 using Vela.Engine;
 using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;

@@ -1,6 +1,5 @@
 using static Vela.Client.MessageDefine.ArenaC2SMsg;
 using static Vela.Client.MessageDefine.ArenaS2CMsg;
-using static Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Server;
 

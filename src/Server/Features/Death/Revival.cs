@@ -1,5 +1,4 @@
 using static Vela.Client.DeadPromptPanel;
-using static Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Server;
 

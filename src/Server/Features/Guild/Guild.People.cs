@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine.SCGuildMsg;
-
 namespace Vela.Server;
 
 public sealed partial class Guild // who comes and who goes

@@ -1,5 +1,3 @@
-using TaskStatus = Vela.Client.TaskStatus;
-
 namespace Vela.Server;
 
 /// <summary>A task by which people show the player something that a level brings. Those of one level come in the order of the table.</summary>

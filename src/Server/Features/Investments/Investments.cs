@@ -1,4 +1,3 @@
-using static Vela.Client.CRoleObject;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.CustomHeader;
 using static Vela.Client.MoneyRecordData;

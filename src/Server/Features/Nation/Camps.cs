@@ -1,5 +1,3 @@
-using static Vela.Client.Core.OuterDataType;
-
 namespace Vela.Server;
 
 /// <summary>What the people of a camp are told; rows of <see cref="SystemInfoData"/>.</summary>

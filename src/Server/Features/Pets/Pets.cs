@@ -1,5 +1,3 @@
-using Vela.Client.Core.Protocol;
-
 namespace Vela.Server;
 
 public partial class Player // its pets: who is out, what they eat, and who leaves

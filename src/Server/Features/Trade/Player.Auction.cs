@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.CustomHeader;
 using static Vela.Client.MessageDefine.CS_AUCTION;
