@@ -27,6 +27,28 @@ public class MainScreenElsewhereTests : OwnServerTests
         }
     }
 
+    /// <summary>It may come with a package that isn't here yet.</summary>
+    [Test]
+    public void WhoeverStrikesGoesOnWhereABlowIsMissing()
+    {
+        var (blow, skills) = (Instance.Get<VirtualKeyControl>()!.GetSkillNameByKeyCode(CustomKeyCode.Attack), int.Parse(SKILLVIEWID));
+        Replace<SkillMainData>($$"""[["ID","KeyCode","Job","Prior"],["{{blow}}",1,{{Role.job}},2],["Missing",1,{{Role.job}},1]]""");
+        Add(skills, 1, "first", blow);
+        Add(skills, 2, "second", "Missing");
+        for (var press = 1; press <= 4; press++)
+        {
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                InputEvents.Add(new(kind, Code: (long)Key.D1));
+                _game.Run(.1);
+            }
+            Assert.That(Role.InAIAttack, $"press {press}");
+            Role.AIIdle();
+            _game.Run(1);
+        }
+        Assert.That(_game.TakeErrors(), Has.Length.EqualTo(1), "it is said once what is missing");
+    }
+
     /// <summary>Answers get lost.</summary>
     [Test]
     public void ThingsAreOrderedAgainWhenNoAnswerComes()

@@ -313,6 +313,7 @@ public class NoticeTests : InWorldTests
         _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true });
         Fight(.5);
         UIManager.GetPanelScript<MarryNoticePanel>()?.ShowNotice("Di", "Ed"); // the next couple
+        UIManager.GetPanelScript<ChapterOpenPanel>()?.PlayerEffect2([new SceneObject("Effect")]); // what it shows has only just come
         Fight(6);
         Assert.That((UIManager.GetPanelScript(panel)?.IsAside, UIManager.IsMainPanelCovered, isOver), Is.EqualTo(((bool?)true, false, false)));
         _game.RunUntil(() => UIManager.GetPanelScript(panel)?.IsAside == false);

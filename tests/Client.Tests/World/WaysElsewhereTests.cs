@@ -128,6 +128,25 @@ public class WaysElsewhereTests : OwnServerTests
         Assert.That((Role.InAIMove, ends), Is.EqualTo((false, 0)));
     }
 
+    /// <summary>Nobody sees where it would go.</summary>
+    [Test]
+    public void ATripGoesOnThoughAKeyWasPressedWhileTheNextSceneLoaded()
+    {
+        const int tarn = 12;
+        Tell(() => ServerRole.Object.Set("Level", 30));
+        Role.AutoMove(tarn.ToString(), 0, 0, -20, 2, null, 0, AutoMoveMode.PLANE);
+        _game.RunUntil(() => Times("CLIENT_CUSTOMMSG_MAP") > 0);
+        Do($"scene {tarn}", 0);
+        _game.RunUntil(static () => GameSceneManager.sceneID == tarn && Role is { mRoleControl: not null });
+        Assert.That(Role.IsRoleReady, Is.False);
+        Send(InputKind.KeyDown, code: (long)Key.S);
+        _game.Run(.1);
+        Send(InputKind.KeyUp, code: (long)Key.S);
+        _game.RunUntil(static () => Role.IsRoleReady);
+        _game.Run(1);
+        Assert.That(Role.InAIMove);
+    }
+
     [Test]
     public void WhoeverWalksPastSomebodyStaysForTheTalk()
     {

@@ -46,7 +46,11 @@ public sealed class ChapterOpenPanel : PanelLogic
 
     protected override void OnStepAside() => TimerManager.Rest(CloseTimer, IsAside);
 
-    void CloseLater() => TimerManager.AddDelayTimer(CloseTimer, ShownSeconds, _ => HideSelf());
+    void CloseLater()
+    {
+        TimerManager.AddDelayTimer(CloseTimer, ShownSeconds, _ => HideSelf());
+        OnStepAside(); // it may not be seen now
+    }
 
     void Load(string path, MeshRenderer shownOn)
     {

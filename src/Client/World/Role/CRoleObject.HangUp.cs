@@ -55,7 +55,8 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     public bool TakeOver()
     {
         TimerManager.Destroy(ReturnTimer);
-        FindRoadTool.ForgetTransfers();
+        if (IsRoleReady) // else it has only just come to where such a trip goes on, and nobody sees it yet
+            FindRoadTool.ForgetTransfers();
         var wasAlone = HuntsAlone;
         HuntsAlone = false;
         return UseHangUp(wasAlone ? HangUpType.Stop : HangUpType.Pause);

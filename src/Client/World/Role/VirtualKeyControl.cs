@@ -50,7 +50,7 @@ public sealed class VirtualKeyControl
             info.mLock = VirtualKeyLock.UnLock;
         if (FreezeUI.AddFreezeUI(GetGoByKeyCode(key), info.mSkillID) is { } view)
             _uiMap[key] = view;
-        else
+        else if (key != CustomKeyCode.Attack) // it strikes as it did before
             _uiMap.Remove(key); // nobody wants the skill that lay there
     }
 
