@@ -70,7 +70,7 @@ public sealed class GiftPanel : PanelLogic
 
     void OnFriendRecordChange()
     {
-        curFriendList = FriendsWith(_searched); // all rows may have come anew
+        curFriendList = FriendsWith(_searched);
         ShowFriends();
     }
 
