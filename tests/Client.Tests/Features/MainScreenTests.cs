@@ -138,6 +138,10 @@ public class MainScreenTests
         Panel.ForceMenuBtn(RightBottomShowType.MenuPart);
         Panel.ForceMenuBtn(RightBottomShowType.SkillPart);
         Assert.That(Shown(), Is.EqualTo("SkillPart"));
+        Panel.RefreshMenuBtn();
+        const int inTheSaddle = 122008;
+        TaskHint.Want(inTheSaddle);
+        Assert.That(Shown(), Is.EqualTo("SkillPart"), "the button to ride is to be pressed");
     }
 
     [Test]
