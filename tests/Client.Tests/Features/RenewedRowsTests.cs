@@ -192,6 +192,16 @@ public class RenewedRowsTests : OwnServerTests
     }
 
     [Test]
+    public void ALeaderWhoStandsStillHasNotMoved()
+    {
+        Join("Ann", "Osk");
+        var moves = 0;
+        Role.teamMemberRecordData.MemberPosChanged.AppendCalls(_ => moves++);
+        Renew(TeamRecordName);
+        Assert.That(moves, Is.Zero);
+    }
+
+    [Test]
     public void ATitleIsToldOfThoughItComesAnewMeanwhile()
     {
         Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L);

@@ -151,12 +151,13 @@ public abstract class OwnServerTests : InWorldTests
             thing.Set(name, value);
     }));
 
-    /// <summary>The table is empty for a moment, and then all its rows come anew.</summary>
+    /// <summary>The table is empty for a moment, in which something else is told, and then all its rows come anew.</summary>
     private protected void Renew(string record, double secondsBetween = 0) => Tell(() =>
     {
         var (messages, table) = (ServerRole.World.Messages, Record(record));
         ServerRole.Send(messages.Clear(ServerRole.Object, table));
         _game.Run(secondsBetween);
+        ServerRole.Send(messages.Property(ServerRole.Object, "Level"));
         ServerRole.Send(messages.Table(ServerRole.Object, table));
     });
 

@@ -59,7 +59,8 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
 
     public void OnMessage(int nNetId, int nMsgId, IMessage msg)
     {
-        if ((GlobalServerMsg)nMsgId is not (GlobalServerMsg.SERVER_RECORD_CLEAR or GlobalServerMsg.SERVER_RECORD_ADDROW or GlobalServerMsg.SERVER_MSG_TRACERT)) // the echo of the line says nothing
+        if ((GlobalServerMsg)nMsgId is GlobalServerMsg.SERVER_CUSTOM or GlobalServerMsg.SERVER_RECORD_DELROW or GlobalServerMsg.SERVER_RECORD_GRID
+            or GlobalServerMsg.SERVER_ENTRY_SCENE or GlobalServerMsg.SERVER_EXIT_SCENE)
             EndClearing();
         if (GetNetInfo(nNetId)?.Dispatcher.Dispatch(nMsgId, msg) == true)
             return;

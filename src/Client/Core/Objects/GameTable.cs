@@ -153,7 +153,7 @@ public sealed class GameTable
                 continue;
             }
             for (var col = 0; col < cells.GetCount(); col++)
-                if (!IsEqual(cells.GetType(col), before.GetValue(col)!, cells.GetValue(col)!, ignoreCase: false))
+                if (!Equals(before.GetValue(col)!.Content, cells.GetValue(col)!.Content))
                     SetValue(row, col, cells.GetValue(col)!);
             m_tableDesc.FreeRow(cells);
         }
