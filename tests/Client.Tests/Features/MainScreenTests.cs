@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.NormalItem;
 using static Vela.Client.PlayerMainPanel;
