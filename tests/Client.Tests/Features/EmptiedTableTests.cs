@@ -176,6 +176,23 @@ public class EmptiedTableTests : OwnServerTests
     }
 
     [Test]
+    public void TablesThatAreWrittenAnewAreToldOfInTheirOrder()
+    {
+        var told = new List<string>();
+        Role.eventTimerRecordData.RegistCallback((_, _, _) => told.Add("timer"));
+        Role.moneyData.RegistCallback((_, _, _) => told.Add("money"));
+        for (var amount = 1L; amount < 4; amount++)
+            Tell(() =>
+            {
+                foreach (var record in new[] { EventTimerRecord, MoneyDataRecordId })
+                    Record(record).Clear();
+                Record(EventTimerRecord).AddRow(11, amount);
+                Record(MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, amount);
+            });
+        Assert.That(string.Join(' ', told.TakeLast(4)), Is.EqualTo("timer money timer money"));
+    }
+
+    [Test]
     public void OtherPagesShowWhatIsLeft()
     {
         var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();

@@ -56,7 +56,7 @@ public class ImageTests
         for (var i = 0; i < 2; i++)
         {
             Assert.That(UISpriteManager.GetSprite("common_img_itemcolor_6")!.name, Is.EqualTo("common_img_itemcolor_6"));
-            Assert.That(UISpriteManager.GetHUDSprite("task_new", out var look)!.name, Is.EqualTo("task_new"));
+            Assert.That(UISpriteManager.GetHUDSprite("talk", out var look)!.name, Is.EqualTo("talk"));
             Assert.That(look!.shader, Is.EqualTo("UI/HeadPlate"));
             foreach (var missing in new[] { "common_absent", "nowhere_1", "nowhere_2", "../Textures/x_1", "", "_icon" })
                 Assert.That(UISpriteManager.GetSprite(missing), Is.Null);

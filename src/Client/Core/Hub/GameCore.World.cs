@@ -181,14 +181,15 @@ public sealed partial class GameCore // the world as the server tells it
 
     // Record tables
 
-    /// <summary>Tables that were cleared, and what was written since. Some servers write all rows anew, and the line may tear that apart: until something else is said the rows are as before, but no longer than <see cref="SecondsTorn"/>.</summary>
-    readonly Dictionary<GameTable, GameTable> _cleared = [];
+    /// <summary>Tables that were cleared, and what was written since. Some servers write all rows anew, and the line may tear that apart: until a message may build on them the rows are as before, but no longer than <see cref="SecondsTorn"/>.</summary>
+    readonly OrderedDictionary<GameTable, GameTable> _cleared = [];
     const double SecondsTorn = .2;
     double _clearedAt;
 
-    void EndClearing()
+    /// <param name="onlyWhole">Those with fewer rows than before wait for more.</param>
+    void EndClearing(bool onlyWhole)
     {
-        foreach (var (table, written) in _cleared.ToArray())
+        foreach (var (table, written) in _cleared.Where(one => !onlyWhole || one.Value.GetRowCount() >= one.Key.GetRowCount()).ToArray())
             try
             {
                 _cleared.Remove(table);

@@ -28,7 +28,7 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
         if (m_mainNetInfo.Network is not { } network)
             return;
         if (network.Process() && network.IsConnected() && Clock.RealTime > _clearedAt + SecondsTorn)
-            EndClearing();
+            EndClearing(onlyWhole: false);
         ProcessHeartbeat((int)EmNetId.EM_NET_MAIN, network);
     }
 
@@ -59,9 +59,10 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
 
     public void OnMessage(int nNetId, int nMsgId, IMessage msg)
     {
-        if ((GlobalServerMsg)nMsgId is GlobalServerMsg.SERVER_CUSTOM or GlobalServerMsg.SERVER_RECORD_DELROW or GlobalServerMsg.SERVER_RECORD_GRID
-            or GlobalServerMsg.SERVER_ENTRY_SCENE or GlobalServerMsg.SERVER_EXIT_SCENE)
-            EndClearing();
+        var kind = (GlobalServerMsg)nMsgId;
+        if (kind is not (GlobalServerMsg.SERVER_RECORD_CLEAR or GlobalServerMsg.SERVER_RECORD_ADDROW))
+            EndClearing(onlyWhole: kind is not (GlobalServerMsg.SERVER_CUSTOM or GlobalServerMsg.SERVER_RECORD_DELROW or GlobalServerMsg.SERVER_RECORD_GRID
+                or GlobalServerMsg.SERVER_ENTRY_SCENE or GlobalServerMsg.SERVER_EXIT_SCENE)); // whoever follows properties and containers follows the tables, too
         if (GetNetInfo(nNetId)?.Dispatcher.Dispatch(nMsgId, msg) == true)
             return;
         SharedEvent.Fire<SysEventUnHandleMsg, (int net, int id, IMessage msg)>((nNetId, nMsgId, msg),
