@@ -4,7 +4,7 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // artifacts and guards
 {
-    const int Spoon = 31501, WornGuards = 18;
+    const int Spoon = 31501;
     const string Crumb = "107431001", Button = "107431002", Moth = "231501", Hour = "231502";
 
     /// <summary>All that feeding could change.</summary>

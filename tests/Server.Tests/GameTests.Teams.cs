@@ -131,7 +131,7 @@ public partial class GameTests // companions
         Run();
         Assert.That((Members(ann), Members(cay), cay.Me.Int("TeamID")), Is.EqualTo(("Ann* Bob", "", 0)));
         Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_LEAVE);
-        Run();
+        Run(.3f); // a table that was cleared could still be written anew
         Assert.That((Members(ann), Members(bob)), Is.EqualTo(("", "Bob*")), "the next one leads");
     }
 

@@ -32,10 +32,8 @@ public static class PropmtTipText
         PROPMT_TIP_ERR_ACCOUNT_ONLY = "TipAccountLocked",
         PROPMT_TIP_ERR_ACCOUNT_PSWD = "UserOrPwdErr",
         PROPMT_TIP_ERR_ACCOUNT_LOGGED = "TipAccountLogged",
-        /// <summary>To be filled with an error code.</summary>
-        PROPMT_TIP_ERR_CODE = "TipErrorCode_{0}",
+        PROPMT_TIP_ERR_CODE = "TipErrorCode_{0}", // an error code
         LOADDING_TIP_CONNECTING = "NetConnecting",
         LOADDING_TIP_WIFI_BAD = "wifi_bad",
-        /// <summary>Among the texts of the start, not those of the tables.</summary>
-        PROPMT_TIP_APP_VER_LOWER = "AppVersionMissingMatch";
+        PROPMT_TIP_APP_VER_LOWER = "AppVersionMissingMatch"; // among the texts of the start, not those of the tables
 }

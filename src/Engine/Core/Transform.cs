@@ -128,7 +128,6 @@ public class Transform : Component
     public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Conjugate(rotation));
 
     public void LookAt(Vector3 point) => rotation = Rotation.Look(point - position);
-    public void Rotate(Vector3 degrees) => localRotation = Quaternion.Normalize(_rotation * Rotation.FromEuler(degrees));
     public void Translate(Vector3 local) => position += TransformDirection(local);
 
     public int siblingIndex

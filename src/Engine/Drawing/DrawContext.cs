@@ -11,9 +11,6 @@ public sealed class DrawContext(GraphicsDevice device)
 
     /// <summary>The picture that is drawn into.</summary>
     public RenderTexture? Target { get; internal set; }
-
-    /// <summary>Its pixels.</summary>
-    public Vector2 TargetSize { get; internal set; }
 }
 
 /// <summary>Those who bring their own drawing and take their place among the renderers.</summary>

@@ -208,13 +208,12 @@ sealed class CameraDrawing
     void DrawWorld(Camera camera, RenderTexture target)
     {
         var place = camera.transform;
-        var size = new Vector2(target.width, target.height);
         var values = new FrameValues();
         var sun = Light.Sun;
         values.SetCamera(camera);
         values.SetScene(sun);
         _context.Camera = camera;
-        (_context.Target, _context.TargetSize) = (target, size);
+        _context.Target = target;
         _context.ViewProjection = values.ToClip;
         _queue.Far = (place.position, camera.orthographic ? float.PositiveInfinity : camera.Projection.M22 * camera.TargetSize.Y / 2 / PixelsOfFarMetre);
         _queue.HasShadows = false;

@@ -24,7 +24,6 @@ public static unsafe class Device
     /// <summary>As the graphics driver names it.</summary>
     public static string GraphicsName { get => field ?? GraphicsDevice.Current?.Name ?? "None"; set; }
     public static string ProcessorName { get; } = FindProcessorName();
-    public static int ProcessorCount => Environment.ProcessorCount;
 
     /// <summary>In megabytes.</summary>
     public static int MemorySize { get; } = SDL_GetSystemRAM();

@@ -64,7 +64,7 @@ public class LoopList : ScrollView
             Despawn(_cells[i], _first + i);
         _cells.Clear();
         _first = 0;
-        EndRoll(tell: false);
+        EndRoll();
     }
 
     /// <summary>Shows the list from an entry on.</summary>
@@ -388,15 +388,15 @@ public class LoopList : ScrollView
     public override void StopMovement()
     {
         base.StopMovement();
-        EndRoll(tell: true); // whoever waits for the end of a page needs to hear that a swipe has broken it off
+        EndRoll();
     }
 
-    void EndRoll(bool tell)
+    /// <summary>Whoever waits for the end of a page needs to hear, too, that a swipe or other entries have broken it off.</summary>
+    void EndRoll()
     {
         var end = _rollEnd;
         (_rollSpeed, _rollEnd) = (0, null);
-        if (tell)
-            end?.Invoke();
+        end?.Invoke();
     }
 
     void Roll()
@@ -410,7 +410,7 @@ public class LoopList : ScrollView
             return;
         }
         Offset = target;
-        EndRoll(tell: true);
+        EndRoll();
     }
 
     protected internal override void LateFrame()

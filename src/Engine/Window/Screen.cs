@@ -8,9 +8,6 @@ public static class Screen
 
     static int _maxHeight = int.MaxValue;
 
-    /// <summary>Raised on the main thread after the size changed.</summary>
-    public static event Action? Resized;
-
     /// <summary>From now on the picture keeps the window's shape but grows no higher: taller windows stretch it.</summary>
     public static void LimitHeight(int pixels)
     {
@@ -29,9 +26,7 @@ public static class Screen
     {
         if (newHeight > _maxHeight)
             (newWidth, newHeight) = ((int)MathF.Ceiling((float)newWidth / newHeight * _maxHeight), _maxHeight);
-        if ((width, height) == (newWidth, newHeight) || newWidth <= 0 || newHeight <= 0)
-            return;
-        (width, height) = (newWidth, newHeight);
-        Resized?.Invoke();
+        if (newWidth > 0 && newHeight > 0)
+            (width, height) = (newWidth, newHeight);
     }
 }

@@ -1,5 +1,4 @@
 using Vela.Client.Tests.UI;
-using Vela.Server;
 
 namespace Vela.Client.Tests.App;
 

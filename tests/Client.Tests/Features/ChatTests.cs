@@ -1,6 +1,5 @@
 using System.Text;
 using Vela.RedPoint;
-using Vela.Server;
 using static Vela.Client.FriendDefine;
 using static Vela.Client.Tests.UI.GamePanels;
 

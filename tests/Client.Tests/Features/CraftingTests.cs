@@ -49,7 +49,7 @@ public class ComposeRulesTests
 public class CraftingTests : InWorldTests
 {
     const string Draught = "200001", GreatDraught = "200002", Ruby = "300101", FineRuby = "300102", Sword = "11010001", Tin = "215201";
-    const int GreatDraughtRecipe = 200002, BlueSwords = 15001, Weapon = 1;
+    const int BlueSwords = 15001, Weapon = 1;
 
     static ComposePanel Panel => UIManager.GetPanelScript<ComposePanel>()!;
     static UICommonBind Page => Panel.uiComBind!.Get<UICommonBind>("CommonPart")!;

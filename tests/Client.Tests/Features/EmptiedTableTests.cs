@@ -1,4 +1,3 @@
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;
@@ -164,13 +163,16 @@ public class EmptiedTableTests : OwnServerTests
             foreach (var (id, ends) in timers)
                 Record(EventTimerRecord).AddRow(id, ends);
         });
-        Write((11, 1), (12, 1), (13, 1));
+        Write((11, 1), (12, 1), (13, 1), (13, 2));
         var (told, kept) = (new List<string>(), Role.eventTimerRecordData.GetItem(11)!);
         Role.eventTimerRecordData.RegistCallback((mode, id, timer) => told.Add($"{mode} {id} {timer?.endTime}"));
-        Write((11, 1), (12, 1), (13, 1));
+        Write((11, 1), (12, 1), (13, 1), (13, 2));
         Assert.That(told, Is.Empty);
         Write((11, 1), (12, 2), (14, 1));
         Assert.That((string.Join(',', told), kept.endTime), Is.EqualTo(("UPDATE 0 ,UPDATE 12 2,ADD 14 1", 1L)));
+        told.Clear();
+        Write((14, 1), (11, 1), (12, 2));
+        Assert.That((string.Join(',', told), string.Join(' ', Role.eventTimerRecordData.GetData().Keys)), Is.EqualTo(("UPDATE 0 ", "14 11 12")), "they stand in another order");
     }
 
     [Test]

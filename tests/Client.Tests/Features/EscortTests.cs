@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 public class EscortTests : InWorldTests

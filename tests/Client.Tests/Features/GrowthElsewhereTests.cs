@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;

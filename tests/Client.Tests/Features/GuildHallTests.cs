@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>In the hall of a guild, beside the quiz master.</summary>

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
 

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Whoever has struck down too many sits in jail until the time is over, however it tries to leave.</summary>

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.NormalItem;
 using static Vela.Client.PlayerMainPanel;
@@ -138,6 +137,10 @@ public class MainScreenTests
         Panel.ForceMenuBtn(RightBottomShowType.MenuPart);
         Panel.ForceMenuBtn(RightBottomShowType.SkillPart);
         Assert.That(Shown(), Is.EqualTo("SkillPart"));
+        Panel.RefreshMenuBtn();
+        const int inTheSaddle = 122008;
+        TaskHint.Want(inTheSaddle);
+        Assert.That(Shown(), Is.EqualTo("SkillPart"), "the button to ride is to be pressed");
     }
 
     [Test]

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What becomes of new things: they are offered, or wait for room in the bag.</summary>

@@ -1,4 +1,3 @@
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.MessageDefine;

@@ -1,6 +1,5 @@
 using Vela.Client.Core.Protocol;
 using Vela.RedPoint;
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.DataViewRecordNameDefine;

@@ -1,4 +1,3 @@
-using Vela.Server;
 using static Vela.Client.Tests.UI.GamePanels;
 
 namespace Vela.Client.Tests.Features;

@@ -1,4 +1,3 @@
-using Vela.Server;
 using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Client.Tests.Features;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
 

@@ -1,4 +1,3 @@
-using Vela.Server;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.MessageDefine.ReviveS2CMsg;
 using static Vela.Client.MoneyRecordData;

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
 
@@ -24,7 +23,7 @@ public class RuneRulesTests
 
 public class RuneTests : InWorldTests
 {
-    const string FaintEmber = "215112", ClearEmber = "215113", BrightEmber = "215114", FaintHearth = "215122", BrightOwl = "215144", BrightMoth = "215154", Slate = "215101";
+    const string FaintEmber = "215112", BrightEmber = "215114", FaintHearth = "215122", BrightOwl = "215144", Slate = "215101";
 
     static BattlePatternPanel Panel => UIManager.GetPanelScript<BattlePatternPanel>()!;
     static PatternDataView Worn => Instance.Get<PatternDataView>()!;

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using Vela.Server;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client.Tests.Features;

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>How the guide rates a role, and where it leads.</summary>

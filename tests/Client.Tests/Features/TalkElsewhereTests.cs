@@ -1,5 +1,4 @@
 using Vela.Engine.Tests;
-using Vela.Server;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;

@@ -201,6 +201,8 @@ public class TasksElsewhereTests : OwnServerTests
         var list = Main.sceneObject.FindRecursively("TaskItemParent")!.transform;
         SceneObject[] Entries() => [.. Enumerable.Range(0, list.childCount).Select(at => list.GetChild(at).sceneObject).Where(static entry => entry.activeSelf)];
         WriteAnew();
+        _game.Run(.3);
+        Assert.That(UI.GamePanels.Below<SystemText>("LeftTips"), Is.Empty, "nothing has been done since the login");
         _game.Run(8); // until it may be told again
         var before = Entries();
         WriteAnew();

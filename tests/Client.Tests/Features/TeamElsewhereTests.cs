@@ -1,4 +1,3 @@
-using Vela.Server;
 using static Vela.Client.CRoleObject;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.DataViewRecordNameDefine;

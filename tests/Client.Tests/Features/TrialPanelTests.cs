@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>The panels of teams on adventures, of which the game itself doesn't open all yet.</summary>

@@ -1,4 +1,3 @@
-using Vela.Server;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;

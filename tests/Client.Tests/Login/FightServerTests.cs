@@ -1,6 +1,5 @@
 using Vela.Client.Core.Protocol;
 using Vela.Drive;
-using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 using static Vela.Client.MessageDefine.CROSS_BATTLE_ENTER;
 

@@ -1,5 +1,4 @@
 using NUnit.Framework.Interfaces;
-using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
 

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Vela.Client.Core.Net;
 using Vela.Drive;
 using Vela.GameResource;
-using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
 

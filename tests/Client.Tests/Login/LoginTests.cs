@@ -1,5 +1,4 @@
 using Vela.Drive;
-using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
 namespace Vela.Client.Tests.Login;

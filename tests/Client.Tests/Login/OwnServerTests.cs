@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.DataViewRecordNameDefine;
 using static Vela.Client.MessageDefine;

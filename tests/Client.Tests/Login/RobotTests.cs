@@ -1,5 +1,4 @@
 using Vela.Client.Core.Net;
-using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
 

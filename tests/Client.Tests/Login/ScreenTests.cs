@@ -1,6 +1,5 @@
 using Vela.Drive;
 using Vela.Engine.Tests;
-using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
 namespace Vela.Client.Tests.Login;

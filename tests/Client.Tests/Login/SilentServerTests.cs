@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.Login;
 
 /// <summary>A server that doesn't answer, as while it is busy: whatever the player presses, nothing is asked for again and again.</summary>

@@ -1,7 +1,6 @@
 using System.Text;
 using System.Web;
 using Vela.Engine.Tests;
-using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
 namespace Vela.Client.Tests.Login;

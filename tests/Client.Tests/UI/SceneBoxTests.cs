@@ -67,15 +67,17 @@ public class SceneBoxTests
         var box = NewBox(0);
         box.AddModel(NewModel(), "near");
         Assert.That(log.Take(), Is.EqualTo(new[] { "UISceneBox box has't Inited" }));
+        AssetManager.UnloadUnusedAssets(); // else the stage of the last test is there at once
         box.InitSceneBox("AvatarSceneBox");
         var (first, second) = (NewModel(), NewModel());
         box.AddModel(first, "");
         box.AddModel(second, "near", isChangeRot: false);
+        second.transform.localScale = new(3); // by whoever shows it
         CoroutineBehavior.StopAllCoroutineTask(); // a role leaves its scene
         DrawnCanvas.Run();
         Assert.That((first.IsAlive(), box.selfModel), Is.EqualTo((false, second)));
         var point = box.sceneBox.m_Point!;
-        Assert.That((point.localPosition, point.localScale.X, point.localEulerAngles.Y, second.transform.localEulerAngles.Y), Is.EqualTo((new Vector3(0, 0, -1), 2f, 0f, 90f)));
+        Assert.That((point.localPosition, point.localScale.X, point.localEulerAngles.Y, second.transform.localEulerAngles.Y, second.transform.localScale.X), Is.EqualTo((new Vector3(0, 0, -1), 2f, 0f, 90f, 3f)));
 
         box.ClearModels();
         DrawnCanvas.Run();

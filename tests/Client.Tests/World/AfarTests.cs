@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Archers and mages fight from afar, and a warrior leaps out of a blow.</summary>

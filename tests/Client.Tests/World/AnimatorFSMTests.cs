@@ -1,4 +1,4 @@
-using static Vela.Client.AnimatorFSM.AnimatorFSMType;
+using Kind = Vela.Client.AnimatorFSM.AnimatorFSMType;
 using State = Vela.Client.DAnimatorControl.CustomState;
 
 namespace Vela.Client.Tests.World;
@@ -6,20 +6,20 @@ namespace Vela.Client.Tests.World;
 /// <summary>What a kind of figure may do after what, with which clip, and where its bones are.</summary>
 public class AnimatorFSMTests
 {
-    [TestCase(Player, State.ActionSpec, State.Attack1, State.Attack1)]
-    [TestCase(Player, State.Die, State.Skill8, State.Skill8)]
-    [TestCase(Monster, State.Attack1, State.Skill3, State.Skill3)]
-    [TestCase(Monster, State.Idle, State.Skill4, State.Idle, Description = "beasts have three skills")]
-    [TestCase(Monster, State.Move, State.ActionSpec, State.Move)]
-    [TestCase(NPC, State.Move, State.Action, State.Action)]
-    [TestCase(NPC, State.Action, State.Idle, State.Action, Description = "villagers end what they do")]
-    [TestCase(NPC, State.Action, State.Move, State.Move, Description = "unless they set out")]
-    [TestCase(NPC, State.Idle, State.Attack1, State.Idle)]
-    [TestCase(Mount, State.Action, State.Move, State.Move)]
-    [TestCase(Mount, State.Idle, State.Die, State.Idle)]
-    [TestCase(Wing, State.Move, State.ActionSpec, State.ActionSpec)]
-    [TestCase(Wing, State.Move, State.ActionLoop, State.Move)]
-    public void AKindGoesOnlyWhereItCan(AnimatorFSM.AnimatorFSMType kind, State first, State then, State expected)
+    [TestCase(Kind.Player, State.ActionSpec, State.Attack1, State.Attack1)]
+    [TestCase(Kind.Player, State.Die, State.Skill8, State.Skill8)]
+    [TestCase(Kind.Monster, State.Attack1, State.Skill3, State.Skill3)]
+    [TestCase(Kind.Monster, State.Idle, State.Skill4, State.Idle, Description = "beasts have three skills")]
+    [TestCase(Kind.Monster, State.Move, State.ActionSpec, State.Move)]
+    [TestCase(Kind.NPC, State.Move, State.Action, State.Action)]
+    [TestCase(Kind.NPC, State.Action, State.Idle, State.Action, Description = "villagers end what they do")]
+    [TestCase(Kind.NPC, State.Action, State.Move, State.Move, Description = "unless they set out")]
+    [TestCase(Kind.NPC, State.Idle, State.Attack1, State.Idle)]
+    [TestCase(Kind.Mount, State.Action, State.Move, State.Move)]
+    [TestCase(Kind.Mount, State.Idle, State.Die, State.Idle)]
+    [TestCase(Kind.Wing, State.Move, State.ActionSpec, State.ActionSpec)]
+    [TestCase(Kind.Wing, State.Move, State.ActionLoop, State.Move)]
+    public void AKindGoesOnlyWhereItCan(Kind kind, State first, State then, State expected)
     {
         var o = new SceneObject("Figure");
         var machine = new AnimatorFSM(kind, o.Add<DAnimatorAgent>());

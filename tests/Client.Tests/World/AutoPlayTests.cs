@@ -1,4 +1,3 @@
-using Vela.Server;
 using Vela.Skill;
 using static Vela.Client.CRoleObject;
 

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>How many bosses a day leave something.</summary>

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>What the screen does for somebody who plays by hand.</summary>

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Things on the ground, with the sample server letting them fall.</summary>

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Flight and hunts beside a server that tells the same once more.</summary>

@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Long hunts among the beasts of the sample game, as a player leaves the role to them.</summary>

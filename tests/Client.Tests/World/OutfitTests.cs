@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.World;
 [TestFixture]
 public class OutfitTests
 {
-    const int Cape = 13101, Plain = 3111, Robe = 3115, Wings = 3601, Wheel = 13001, Horse = 3501, Scarecrow = 13002, Wolf = 2001, Fox = 2002;
+    const int Cape = 13101, Plain = 3111, Robe = 3115, Wings = 3601, Wheel = 13001, Horse = 3501, Wolf = 2001, Fox = 2002;
 
     SceneStage _stage = null!;
 

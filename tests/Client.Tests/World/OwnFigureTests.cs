@@ -1,5 +1,3 @@
-using Vela.Server;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>What belongs to the role: its shape, its buffs, its pet, and what it fights.</summary>

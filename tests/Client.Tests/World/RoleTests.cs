@@ -1,5 +1,4 @@
 using Vela.Drive;
-using Vela.Server;
 using Vela.Skill;
 
 namespace Vela.Client.Tests.World;

@@ -1,4 +1,3 @@
-using Vela.Server;
 using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.World;

@@ -1,5 +1,4 @@
 using Vela.Client.Tests.UI;
-using Vela.Server;
 using Vela.Skill;
 using static Vela.Client.CRoleObject;
 

@@ -425,8 +425,9 @@ public class LoopListTests
     }
 
     /// <summary>Its arrows wait for that.</summary>
-    [Test]
-    public void WhoeverTurnsAPageHearsOfItsEndAlsoWhenASwipeStopsIt()
+    [TestCase(true)]
+    [TestCase(false, Description = "it begins anew")]
+    public void WhoeverTurnsAPageHearsOfItsEndAlsoWhenASwipeStopsIt(bool isSwipe)
     {
         var (list, ended) = (NewList(100, _ => 40), 0);
         list.RefillCells();
@@ -434,7 +435,10 @@ public class LoopListTests
         list.ScrollPages(1, 50, () => ended++);
         Frame();
         Assert.That(ended, Is.Zero);
-        list.StopMovement();
+        if (isSwipe)
+            list.StopMovement();
+        else
+            list.RefillCells();
         Assert.That(ended, Is.EqualTo(1));
     }
 

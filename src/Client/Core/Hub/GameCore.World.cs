@@ -227,14 +227,16 @@ public sealed partial class GameCore // the world as the server tells it
     {
         if (GetGameObject(cleared.ObjId, cleared.ObjectFlag) is not { } target || !FindRecord(cleared, out var record))
             return;
-        if (target.GetTable(record.strName) is { } table)
+        if (target.GetTable(record.strName) is not { } table)
+            ServerDataHelper.AddObjectTable(target, record);
+        else if (table.GetRowCount() == 0)
+            table.Clear();
+        else
         {
             if (_cleared.Count == 0)
                 _clearedAt = Clock.RealTime;
             _cleared[table] = ServerDataHelper.NewTable(record);
         }
-        else
-            ServerDataHelper.AddObjectTable(target, record);
     }
 
     static bool FindRecord(ServerRecordMessage message, out RecData record)

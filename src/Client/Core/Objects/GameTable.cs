@@ -135,7 +135,7 @@ public sealed class GameTable
             gone.RemoveAt(at);
         }
         var stay = known.OfType<ValueList>().ToArray();
-        if (m_rows.Count == 0 || !m_rows.SequenceEqual(stay)) // that there is still nothing is told, too
+        if (!m_rows.SequenceEqual(stay))
         {
             m_rows.Clear();
             m_rows.AddRange(stay);

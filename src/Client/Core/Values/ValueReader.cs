@@ -24,7 +24,6 @@ public sealed class ValueReader(ValueList list, int first = 0)
             Next();
     }
 
-    public bool Bool() => list.GetBool(Next(), false);
     public int Int() => list.GetInt32(Next(), 0);
     public long Long() => list.GetInt64(Next(), 0);
     public float Float() => list.GetFloat(Next(), 0);

@@ -273,7 +273,6 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
             return; // another piece is chosen by now, and food for it
         EndChoice();
         var left = Math.Max(count, FewestFlights);
-        TimerManager.Destroy(effectTimer);
         TimerManager.AddTimerRepeat(effectTimer, BetweenFlights, _ =>
         {
             if (left-- <= 0)

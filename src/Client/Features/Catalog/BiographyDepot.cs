@@ -97,7 +97,6 @@ public sealed class BiographyDepot : SubPanelLogic
             else
                 selectDecomposeDic.Remove(stack);
         Show("NonePart", curDecomposeList.Count == 0);
-        LetTurn(true); // a list that begins anew doesn't turn any more
         _list.Show(curDecomposeList, Fill, of: (curState, _showsAll.isOn));
         RefreshMDecomposeCost();
     }

@@ -40,7 +40,7 @@ public sealed class BaptiseRecData() : RecordData<int, BaptiseRecItem>(columns: 
 public readonly record struct BaptiseRecItem(RecordItem Values) : IRecordItem
 {
     public int pos => Values.GetInt32(column: 0, missing: 0);
-    public string valueJson => Values.IsValid() ? Values.GetString(column: 1, missing: "") : "";
+    public string valueJson => Values.GetString(column: 1, missing: "");
 
     /// <summary>The slots by their numbers, in their order.</summary>
     public OrderedDictionary<int, BaptiseRecItemInfo> dicInfos
@@ -67,7 +67,7 @@ public sealed class BaptiseResultRecData() : RecordData<int, BaptiseResultRecIte
 public readonly record struct BaptiseResultRecItem(RecordItem Values) : IRecordItem
 {
     public int pos => Values.GetInt32(column: 0, missing: 0);
-    public string resultJson => Values.IsValid() ? Values.GetString(column: 1, missing: "") : "";
+    public string resultJson => Values.GetString(column: 1, missing: "");
 }
 
 public partial class CRoleObject

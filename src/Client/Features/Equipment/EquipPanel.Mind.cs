@@ -172,7 +172,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         if (ObjectManager.mRole is not { } role || GetMindTpl() is not { } tpl)
             return;
         foreach (var piece in CostOf(tpl))
-            if (!role.HaveEnoughItem(piece.itemInfo!.strID, (int)piece.stackNumber, jumpTo: true))
+            if (!role.HaveEnoughItem(piece.itemInfo!.strID, piece.stackNumber, jumpTo: true))
                 return;
         MessageHandler.OnLogicLevelUpMind(GetSelectEquipPos(), bMindLow ? 1 : 2);
     }

@@ -20,7 +20,7 @@ public sealed class GiftPanel : PanelLogic
     static FriendGift[] Gifts => TemplateManager.GetTemplateData<FriendGiftData>()?.GetAll() ?? [];
     FriendGift? Gift => Array.Find(Gifts, gift => gift.id.ToString() == curItemInfo?.strID);
 
-    static int Owned(FriendGift? gift) => gift is null ? 0 : (int)(Role?.GetItemCountByItemId(gift.id.ToString()) ?? 0);
+    static int Owned(FriendGift? gift) => gift is null ? 0 : Role?.GetItemCountByItemId(gift.id.ToString()) ?? 0;
 
     [WayIn]
     static Args Arguments(Args usual, Args given) => given is [ItemInfo gift, ..] ? [gift] : usual is [int item] ? [UtilsItem.GetItemInfo(item.ToString(), 0)] : [];
@@ -70,7 +70,7 @@ public sealed class GiftPanel : PanelLogic
 
     void OnFriendRecordChange()
     {
-        curFriendList = FriendsWith(_searched); // all rows may have come anew
+        curFriendList = FriendsWith(_searched);
         ShowFriends();
     }
 

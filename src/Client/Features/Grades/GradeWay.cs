@@ -77,8 +77,8 @@ public sealed class GradeWay : Script
         picture.rect.position = panel.rootCanvas.rect.position;
         DestroyNow(wayRT);
         DestroyNow(_unseen);
-        wayCam.target = _unseen = new((int)Screen.width, (int)Screen.height) { name = nameof(GradeWay) }; // pointers need a camera that draws, in pixels of the screen
-        picture.texture = _drawing.target = wayRT = new((int)Screen.width * Finer, (int)Screen.height * Finer) { name = nameof(ImmortalGradePanel) };
+        wayCam.target = _unseen = new(Screen.width, Screen.height) { name = nameof(GradeWay) }; // pointers need a camera that draws, in pixels of the screen
+        picture.texture = _drawing.target = wayRT = new(Screen.width * Finer, Screen.height * Finer) { name = nameof(ImmortalGradePanel) };
         wayRT.Clear(Color.Clear);
         _drawing.viewport = wayCam.viewport = new(seen.X / Screen.width, seen.Y / Screen.height, seen.Width / Screen.width, seen.Height / Screen.height);
         Lay(area.size);

@@ -103,8 +103,7 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
         if (!isOn)
             return;
         rankType = type;
-        TimerManager.Destroy(NoAnswer);
-        TimerManager.AddDelayTimer(NoAnswer, Patience, _ => InitRank(), []);
+        TimerManager.AddDelayTimer(NoAnswer, Patience, _ => InitRank());
         if (type == RankType.CUR)
             MessageHandler.OnGetCurGodRoadRank();
         else

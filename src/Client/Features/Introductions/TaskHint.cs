@@ -39,8 +39,12 @@ public sealed class TaskHint : Script
         if (TaskHintData.Of(task) is not [var first, ..])
             return;
         _wanted = task;
-        if (IsOnMainScreen(first) && !first.Path.EndsWith(RideButton, StringComparison.Ordinal) && ObjectManager.mRole is { IsOnMount: true } role)
-            role.DownMount(null); // what one does there by hand is done on foot
+        if (IsOnMainScreen(first) && ObjectManager.mRole is { } role)
+        {
+            role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn(); // the menu hides what it points at
+            if (role.IsOnMount && !first.Path.EndsWith(RideButton, StringComparison.Ordinal))
+                role.DownMount(null); // what one does there by hand is done on foot
+        }
         Prepare();
     }
 

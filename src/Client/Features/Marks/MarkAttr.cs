@@ -8,9 +8,6 @@ public sealed class MarkAttr : SubPanelLogic
 {
     UIText attrName = null!, attrValue = null!, attrAdd = null!;
 
-    /// <summary>What it shows.</summary>
-    public Attri? attri { get; private set; }
-
     public override void OnInit()
     {
         base.OnInit();
@@ -27,10 +24,8 @@ public sealed class MarkAttr : SubPanelLogic
     public override void OnRefresh(Args? args)
     {
         base.OnRefresh(args);
-        if (args is not [Attri shown, ..])
-            return;
-        attri = shown;
-        Write(shown.propName, $"+{shown.haveValue}", $"+{shown.value}", showsAdd: shown.value > 0);
+        if (args is [Attri shown, ..])
+            Write(shown.propName, $"+{shown.haveValue}", $"+{shown.value}", showsAdd: shown.value > 0);
     }
 
     public void RefreshProp(BasePackInfo o) => Write(NameOf(o), ValueOf(o, o), "", showsAdd: false);

@@ -379,7 +379,6 @@ public sealed class TreatPanel : PanelLogic
             figure.AddPart(face.partId, (ushort)(dry + ToWetFace), figure.lodLevel);
             ColorHair(figure, WetHair);
         }
-        TimerManager.Destroy(Drying);
         TimerManager.AddTimer(Drying, WetTime, _ => Dry());
     }
 

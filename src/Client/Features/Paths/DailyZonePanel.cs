@@ -153,7 +153,7 @@ public sealed class DailyZonePanel : PanelLogic
     void SecretRecordUpdateCallBack(RecordMode mode, int id, CloneSceneRecordItem row)
     {
         if (mode != RecordMode.UPDATE || !row.Values.IsValid())
-            DrawSoon(ShowZones); // others are open now, or their rows came anew
+            DrawSoon(ShowZones); // others are open now
         if (mode != RecordMode.UPDATE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
             return;
         text.text = LeftOf(row);

@@ -152,7 +152,7 @@ public sealed class PetTravelPanel : PanelLogic
         var left = journey.timeLeft - UtilTools.GetUtcSconds();
         TimerManager.AddTimerCount(Countdown, Math.Max(left, 0), (seconds, _) =>
         {
-            txt_Time.text = UtilTools.ConvertSecsToHours((int)seconds);
+            txt_Time.text = UtilTools.ConvertSecsToHours(seconds);
             if (seconds > 0)
                 return;
             TimerManager.Destroy(Countdown);

@@ -63,6 +63,7 @@ public sealed class ActiveSkillView : SkillView
             BindIcon(place.FindChild<UIImage>("Background/Img_SkillIcon1"), SkillMainData.GetTpl(skill)?.sIcon ?? noneImg);
             place.FindChild("Lock")!.SetActive(skill.Length > 0 && !Learned.IsUnLock(skill));
             place.FindChild("Select")!.SetActive(skill.Length > 0 && skill == _chosen?.ID);
+            place.Get<Button>()!.ShowReady(_chosen is null || Learned.IsUnLock(_chosen.ID));
         }
     }
 

@@ -101,7 +101,7 @@ public class PmpTaskItem : SubPanelLogic
         var before = Child<UIText>("TextDesc").text;
         Describe();
         Show("Take", !CRoleObject.IsStoryStep(task) && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.ID) is null); // else somebody waits to hear of it
-        if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count && Child<UIText>("TextDesc").text != before)
+        if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count && before.Length > 0 && Child<UIText>("TextDesc").text != before)
             SystemText.ShowDownTip(Child<UIText>("TextDesc").text, bRight: false);
     }
 

@@ -144,20 +144,8 @@ sealed class VoiceService : Script
 
     // Rooms, in which all would hear each other: nothing is sent there yet
 
-    public (string Name, string Server, string Platform) Introduced { get; private set; }
-    public bool FetchesAtOnce { get; private set; }
-
-    public VoiceError Introduce(string name, string server, string platform)
-    {
-        Introduced = (name, server, platform);
-        return IsLoggedIn ? VoiceError.None : VoiceError.NotLoggedIn;
-    }
-
-    public VoiceError FetchAtOnce(bool on)
-    {
-        FetchesAtOnce = on;
-        return IsLoggedIn ? VoiceError.None : VoiceError.NotLoggedIn;
-    }
+    public VoiceError Introduce(string name, string server, string platform) => IsLoggedIn ? VoiceError.None : VoiceError.NotLoggedIn;
+    public VoiceError FetchAtOnce(bool on) => IsLoggedIn ? VoiceError.None : VoiceError.NotLoggedIn;
 
     public VoiceError Join(string room) => !IsLoggedIn ? VoiceError.NotLoggedIn : _rooms.Add(room) ? VoiceError.None : VoiceError.Busy;
     public VoiceError Leave(string room) => _rooms.Remove(room) ? VoiceError.None : VoiceError.NoRoom;

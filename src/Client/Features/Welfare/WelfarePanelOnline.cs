@@ -27,7 +27,6 @@ public sealed class WelfarePanelOnline : SubPanelLogic
             return;
         _seconds = seconds;
         ShowTime();
-        TimerManager.Destroy(Clock);
         TimerManager.AddTimerRepeat(Clock, 1, _ =>
         {
             _seconds++;

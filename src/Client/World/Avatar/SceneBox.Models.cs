@@ -33,6 +33,7 @@ public partial class SceneBox // what stands on the stage
             return;
         if (!string.IsNullOrEmpty(sceneBoxTrsID))
             _waitingPoint = null;
+        model.transform.ClearPRS();
         _waiting = (model, sceneBoxTrsID, isChangeRot);
         PlaceWaiting();
     }
@@ -64,7 +65,9 @@ public partial class SceneBox // what stands on the stage
     void Place(SceneObject model, string? sceneBoxTrsID, bool isChangeRot)
     {
         RemoveModel(null, destroyRoot: false);
-        AttachTo(model, m_Point, isComponent: false);
+        model.transform.SetParent(m_Point, keepWorld: false); // whoever shows it may have turned it while it waited
+        EnterStage(model, layer);
+        selfModel = model;
         if (model.GetInChildren<TextureHalo>() != null)
             curCamera.Alive()?.sceneObject.GetOrAdd<TextureHaloDraw>().scale = HaloScale;
         if (string.IsNullOrEmpty(sceneBoxTrsID) || FindPlace(sceneBoxTrsID) is not { } place)

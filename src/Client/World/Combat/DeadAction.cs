@@ -23,9 +23,6 @@ public sealed class HitFlyAction : DeadAction
 
     Vector3? _home;
 
-    /// <summary>Where the body comes to lie, in the world.</summary>
-    public Vector3? Lands { get; private set; }
-
     /// <summary>How far it flies at least.</summary>
     [Authored] public float endOffset { get; set; }
     [Authored] public Curve? posCurve { get; set; }
@@ -41,7 +38,7 @@ public sealed class HitFlyAction : DeadAction
         Tween.KillAll(transform);
         if (_home is { } home)
             transform.localPosition = home;
-        _home = Lands = null;
+        _home = null;
     }
 
     public override void Break()
@@ -50,7 +47,6 @@ public sealed class HitFlyAction : DeadAction
         Rever();
         _home = transform.localPosition;
         var way = (ObjectManager.mRole?.Forward ?? -transform.forward) * (Chance.Range(0, MoreByChance) + endOffset);
-        Lands = transform.position + way;
         if (transform.parent.Alive() is { } body)
             way = Vector3.Transform(way, Quaternion.Inverse(body.rotation));
         transform.LocalMoveTo(_home.Value + way, time).Ease(posCurve);

@@ -183,7 +183,7 @@ public sealed class DetailRenderer
 
     void Drop(DetailPatchRender patch)
     {
-        if (patch.mesh.Alive() is { } mesh && _spareMeshes.Count < MostSpareMeshes)
+        if (patch.mesh != null && _spareMeshes.Count < MostSpareMeshes)
             _spareMeshes.Push(patch.GiveMesh()!);
         patch.Clear();
     }

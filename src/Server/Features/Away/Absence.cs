@@ -10,7 +10,6 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     const int RestIsFull = 632601;
     const int FoesEachMinute = 2;
     const int MinutesAtFirst = 8 * 60, MinutesForDay = 60, MinutesForFind = 30;
-    const long Minute = 60 * 1000;
     /// <summary>The name of the scene has gone by then.</summary>
     const double SecondsToArrive = 4;
 

@@ -59,7 +59,7 @@ public partial class Player // the elves that live in what it wears
         if (cost.Any(piece => CountInBag(piece.Key) < piece.Value))
             return NothingToEat;
         foreach (var (item, count) in cost)
-            Take(item, (int)count);
+            Take(item, count);
         Record(ElfRecord).SetInt(position - 1, isLow ? LowLevelColumn : HighLevelColumn, level + 1);
         NoteSuits(position, isLow);
         return 0;

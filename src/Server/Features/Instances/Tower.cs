@@ -15,7 +15,7 @@ static class Tower
     const string Resets = "HeroPedigreeResetNum", Sweeps = "HeroPedigreeSweepNum", Highest = "HighestFloor";
     /// <summary>The floor before the one that is swept now, and when the broom got there, in seconds; 0 when nobody sweeps.</summary>
     const string SweptTo = "TowerSweptTo", SweepTime = "TowerSweepTime";
-    const int Progress = 2, Done = 3, Received = 2, SecondsForFloor = 10, Free = 0;
+    const int Done = 3, Received = 2, SecondsForFloor = 10, Free = 0;
 
     [Schema]
     static void Declare(ServerSchema schema)

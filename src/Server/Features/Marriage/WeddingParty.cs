@@ -6,7 +6,7 @@ namespace Vela.Server;
 /// <summary>What guests of a wedding are told: rows of <see cref="SystemInfoData"/>.</summary>
 static class PartyNotice
 {
-    public const int Full = 629101, Tasty = 629102, NoFirework = 629103, OnlyHosts = 629104, Danced = 629105, Dances = 629106, GoneCandy = 629107, Candy = 629108, Alone = 629109, NotYet = 629110,
+    public const int Full = 629101, NoFirework = 629103, OnlyHosts = 629104, Danced = 629105, Dances = 629106, GoneCandy = 629107, Candy = 629108, Alone = 629109, NotYet = 629110,
         Asked = 629111, Later = 629112, Baskets = 629113, Ends = 629114, Lit = 629115, Over = 629116, FarFromTable = 629117;
 }
 

@@ -9,7 +9,7 @@ static class Matches
     const int CrossBattle = 904, Joins = 1, Wins = 2, ForFive = 5;
     const int SecondsToFind = 12;
     const double ShortestWait = 3, SecondsBetweenLooks = .25;
-    const int NotFromHere = 627401, NoTeam = 627402, NoneLeft = 627403, WaitsAlready = 627404, Nobody = 627405;
+    const int NotFromHere = 627401, NoTeam = 627402, NoneLeft = 627403, WaitsAlready = 627404;
 
     sealed class Waiting(Player player)
     {

@@ -191,7 +191,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return;
         }
         foreach (var (item, count) in costs)
-            Take(item, (int)count);
+            Take(item, count);
         pet.Set("Gift", RollAptitude(kind));
         Strengthen(pet);
         ConfirmPet(S2C_Pet_SubMsg.S2C_PET_SUBMSG_BAPTISE, pet);

@@ -163,7 +163,7 @@ public sealed class Team
         foreach (var member in _members.ToArray())
             if (member.Room is not null)
                 _away.Remove(member);
-            else if (_away.TryAdd(member, _world.Time) is false && _world.Time - _away[member] > SecondsToReturn)
+            else if (!_away.TryAdd(member, _world.Time) && _world.Time - _away[member] > SecondsToReturn)
                 Remove(member);
         ShowState();
         if (_members.Exists(static member => member.Room is not null))

@@ -44,7 +44,7 @@ public partial class Player // a VIP for a while
     void UseVipCard(string card)
     {
         var (level, minutes) = TemplateUtilTools.FormatIntDot(card) is [var first, var second] ? (first, second) : throw new FormatException($"\"{card}\" is no level with its minutes");
-        var (now, timers) = (World.Milliseconds / 1000, Record(TimerRecord));
+        var now = World.Milliseconds / 1000;
         var end = IsVip ? VipEnds : now;
         SetTimer(VipCard, minutes == 0 ? 0 : Math.Max(now, end) + minutes * 60L);
         Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
