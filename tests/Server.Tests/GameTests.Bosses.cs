@@ -286,7 +286,7 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
-    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitItUntilHeFalls()
+    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitIt()
     {
         var ann = GoToShore("Ann", 14);
         var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
@@ -297,8 +297,16 @@ public partial class GameTests // bosses whose fight takes a turn
         Run(1.1f);
         Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
         Assert.That(ann.Room.Run.Damage.GetValueOrDefault(ann.Profile) - counted, Is.EqualTo(health - pike.HP));
-        ann.Die(pike);
-        Assert.That(ann.Room.Run.Ranking, Is.Empty);
+    }
+
+    [Test]
+    public void AFallCostsMostOfWhatOneHasDoneToGrandfatherPikeAndNotAll()
+    {
+        var ann = GoToShore("Ann", 14);
+        var damage = ann.Room!.Run!.Damage;
+        damage[ann.Profile] = 1000;
+        ann.Die(ann);
+        Assert.That(damage[ann.Profile], Is.InRange(1, 500));
     }
 
     [Test]

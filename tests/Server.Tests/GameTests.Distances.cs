@@ -57,6 +57,23 @@ public partial class GameTests // where those stand who fight, and what ordinary
         Assert.That(fox.DistanceTo(OpenGround), Is.LessThan(most));
     }
 
+    /// <summary>Before a tree it would stand still, for whoever shoots from behind that.</summary>
+    [Test]
+    public void ABeastThatFindsAWayTakesIt()
+    {
+        const int latewood = 13, around = 40;
+        const float step = .1f;
+        var (tree, behindTree) = (new Vector2(-46, -7), new Vector2(-46, -9.5f));
+        var fox = Npc.Add(_server.World.Room(latewood), MeadowFox, tree);
+        bool StandsStillAt(Vector2 place)
+        {
+            fox.Put(place);
+            return fox.Approach(behindTree) && !fox.IsMoving;
+        }
+        var places = from x in Enumerable.Range(-around, 2 * around) from z in Enumerable.Range(0, around) select tree + new Vector2(x, z) * step;
+        Assert.That(places.Where(StandsStillAt), Is.Empty);
+    }
+
     [Test]
     public void AChargeEndsBeforeWhomItHits()
     {

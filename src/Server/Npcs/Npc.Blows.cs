@@ -175,7 +175,7 @@ public sealed partial class Npc // its own blows
     }
 
     /// <summary>How near its prey has to be for a blow.</summary>
-    static float ReachOf(BlowTpl blow) => blow.Near > 0 ? blow.Near : blow.Length > 0 ? Math.Max(BlowReach, blow.Length - 2) : blow.IsPlain ? Math.Min(BlowReach, blow.Outer - .5f) : BlowReach;
+    static float ReachOf(BlowTpl blow) => blow.Near > 0 ? blow.Near : blow.Length > 0 ? Math.Max(BlowReach, blow.Length - 2) : blow.IsPlain ? Math.Min(BlowReach, blow.Outer - Foot) : BlowReach;
 
     /// <summary>It spares whoever stands at its feet. Who has other blows, too, leaps back from him first.</summary>
     bool NeedsRoom(BlowTpl blow) => Blows.Length > 1 && blow.Inner > 0;

@@ -53,7 +53,7 @@ public abstract partial class Actor
             var aim = turn == 0 ? to : Place + new Vector2(sin, cos) * detour;
             if (Room!.Ground.Reach(Place, aim) is var end && (end == aim || DistanceTo(end) > Math.Min(least, left)))
             {
-                WalkTo(end);
+                Go(end, Direction(Place, end), except: null); // WalkTo would measure that way in other steps, and might not begin it
                 return true;
             }
         }

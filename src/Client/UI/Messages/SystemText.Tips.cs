@@ -21,8 +21,6 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     readonly Queue<(string value, bool bRight)> queueExpAdd = [];
     readonly List<UIRect> expAddGo = [];
-    /// <summary>In a battle the buttons below the map are fewer; farther down foes stand.</summary>
-    static readonly Vector2 RaisedInBattle = new(0, 84);
     /// <summary>On a high screen the ways up and away stand there.</summary>
     static readonly Vector2 BelowWays = new(0, -68);
     /// <summary>Beside the bag: the menu's first row begins right below it.</summary>
@@ -191,9 +189,8 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     void PlaceGains()
     {
-        var main = ObjectManager.mRole?.mPlayerMainPanel.Alive();
         ((UIRect)downTipParentR).anchoredPosition = _gainsPlace +
-            (main?.baseBattlePart.IsAlive() == true ? RaisedInBattle : PlayerMainPanel.IsHighScreen ? BelowWays : main?.IsMenuOpen == true ? AboveMenu : Vector2.Zero);
+            (PlayerMainPanel.IsHighScreen ? BelowWays : ObjectManager.mRole?.mPlayerMainPanel.Alive()?.IsMenuOpen == true ? AboveMenu : Vector2.Zero);
     }
 
     void AddGain(string text)

@@ -108,8 +108,13 @@ sealed class WorldBossShore : Lair
 
     // The ranking
 
-    /// <summary>Whoever falls begins anew: nobody lies there and is paid for it.</summary>
-    internal override void HearOfFall(Player player, Actor killer) => Run!.Damage.Remove(player.Profile);
+    /// <summary>A fall costs most of what he has done: whoever only stands there comes last, and one who has fallen once may still catch up.</summary>
+    internal override void HearOfFall(Player player, Actor killer)
+    {
+        const int kept = 4;
+        if (Run!.Damage.TryGetValue(player.Profile, out var damage))
+            Run.Damage[player.Profile] = damage / kept;
+    }
 
     void TellRanking()
     {
