@@ -189,7 +189,10 @@ public sealed partial class GameCore // the world as the server tells it
     /// <param name="onlyWhole">Those with fewer rows than before wait for more.</param>
     void EndClearing(bool onlyWhole)
     {
-        foreach (var (table, written) in _cleared.Where(one => !onlyWhole || one.Value.GetRowCount() >= one.Key.GetRowCount()).ToArray())
+        foreach (var (table, written) in _cleared.ToArray())
+        {
+            if (onlyWhole && written.GetRowCount() < table.GetRowCount())
+                continue;
             try
             {
                 _cleared.Remove(table);
@@ -199,6 +202,7 @@ public sealed partial class GameCore // the world as the server tells it
             {
                 LogHelper.Exception(e);
             }
+        }
     }
 
     internal void OnRecordAddRow(MessageServerRecordAddRow rows)
