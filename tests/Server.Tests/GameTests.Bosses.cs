@@ -310,6 +310,23 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
+    public void HelpersWhoLeaveGrandfatherPikeLeaveHisRankingToo()
+    {
+        var ann = GoToShore("Ann", 14);
+        var damage = ann.Room!.Run!.Damage;
+        damage[ann.Profile] = 500;
+        var oskar = ScriptedPlayer.Add(ann.Room, "Oskar", job: 5, sex: 1, level: 14);
+        damage[oskar.Profile] = 1000;
+        Run(1);
+        Assert.That(damage, Contains.Key(oskar.Profile));
+        WorldBossShore.Of(_server.World).Leave(ann);
+        Run(1);
+        damage[oskar.Profile] = 50; // his fire burns on
+        Run(1);
+        Assert.That(damage.Keys, Is.EqualTo([ann.Profile]));
+    }
+
+    [Test]
     public void GrandfatherPikePaysOnlyAFewTimesADay()
     {
         var ann = GoToShore("Ann", 14);

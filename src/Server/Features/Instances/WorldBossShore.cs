@@ -93,6 +93,8 @@ sealed class WorldBossShore : Lair
     void MindCrowd(Npc boss)
     {
         var crowd = Run!.Players.OfType<ScriptedPlayer>().ToArray();
+        foreach (var gone in Run.Damage.Keys.Where(static who => who is { Account: "", IsOnline: false }).ToArray())
+            Run.Damage.Remove(gone); // others of their names come with the next player, and what they have lit may burn on
         if (!Run.Players.Any(static player => player.HasClient))
         {
             foreach (var hunter in crowd)
